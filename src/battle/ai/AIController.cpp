@@ -16,8 +16,7 @@ Ptr<IMoveStrategy> CurrentMove(const PriorityStrategy<IMoveStrategy>& priority, 
 
 }  // namespace
 
-// Binding
-// ------------------------------------------------------------------------------------------------------
+// ---- Binding
 
 void BaseAIController::BindAgent(Ptr<IAIAgent> agent) {
     if (agent == Agent) return;
@@ -43,8 +42,7 @@ void BaseAIController::OnDestroyed() {
     UnbindAgent();
 }
 
-// Target
-// -------------------------------------------------------------------------------------------------------
+// ---- Target
 
 AITargetInfo BaseAIController::CurrentTarget() const {
     if (!IsValidCurrentTarget()) return {};
@@ -82,8 +80,7 @@ void BaseAIController::ResetTarget(bool resetKeepTarget) {
 
 Vector3 BaseAIController::HolderPosition() const { return GetTransform()->Position(); }
 
-// State
-// --------------------------------------------------------------------------------------------------------
+// ---- State
 
 bool BaseAIController::IsStateFlag_TargetSearchable() const {
     return IsStateFlag(AIStateFlag::TargetSearchable) && !IsStateFlag(AIStateFlag::TargetUnsearchable);
@@ -129,8 +126,7 @@ void BaseAIController::OnDeadStart() {
     });
 }
 
-// Strategies
-// ---------------------------------------------------------------------------------------------------
+// ---- Strategies
 
 bool BaseAIController::HasPriorityMoveStrategyByName(std::string_view name) const {
     return bool(FindPriorityMoveStrategyByName(name));
@@ -207,8 +203,7 @@ void BaseAIController::OnChangeAttackStrategy(const std::string& currentName, co
     if (!IsNullOrInvalidAgent(Agent)) Agent->OnChangeAttackStrategy(currentName, newName);
 }
 
-// Moves
-// --------------------------------------------------------------------------------------------------------
+// ---- Moves
 
 std::optional<float> BaseAIController::MoveRemainingDistance() const {
     const auto move = CurrentMove(_priorityMoves, _moves);
@@ -247,8 +242,7 @@ void BaseAIController::WatchProgress(bool isMoving) {
     _moveStuckChecker->CheckUpdateStuck(GetTransform()->Position());
 }
 
-// The frame
-// ----------------------------------------------------------------------------------------------------
+// ---- The frame
 
 UpdateAIResultFlag BaseAIController::UpdateAI() {
     if (IsNullOrInvalidAgent(Agent)) {

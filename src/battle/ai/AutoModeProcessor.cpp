@@ -31,7 +31,7 @@ void AutoModeProcessor::OnDestroyed() {
     CancellationComponent::OnDestroyed();
 }
 
-// Switches --------------------------------------------------------------------------------------------------
+// ---- Switches
 
 void AutoModeProcessor::SetActive(bool active) {
     if (active == IsActive()) return;
@@ -49,7 +49,7 @@ void AutoModeProcessor::ClearTargetInfo() {
     if (IsActive()) _targetInfo = {};
 }
 
-// The target ------------------------------------------------------------------------------------------------
+// ---- The target
 
 bool AutoModeProcessor::TargetInfo::IsValid() const {
     if (Kind == TargetKind::Position) return true;
@@ -117,7 +117,7 @@ void AutoModeProcessor::UpdateTarget() {
     if (point) _targetInfo = {TargetKind::Position, nullptr, *point};
 }
 
-// Candidates ------------------------------------------------------------------------------------------------
+// ---- Candidates
 
 Ptr<ITarget> AutoModeProcessor::Nearest(const std::vector<Ptr<ITarget>>& candidates,
                                         RelativeTargetFlags targetFlags, const Vector3& currentPosition) {

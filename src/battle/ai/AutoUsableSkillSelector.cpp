@@ -77,7 +77,7 @@ float HpRate(const BaseCharacterController& character) {
 
 }  // namespace
 
-// Orders --------------------------------------------------------------------------------------------------
+// ---- Orders
 
 void AutoModeSkillUseConditionComparer::SortSkillEffectTarget_Attack(Characters& effectTargets) {
     Sort(effectTargets, [](const auto& a, const auto& b) { return int(b->IsBoss()) - int(a->IsBoss()); });
@@ -105,7 +105,7 @@ void AutoModeSkillUseConditionComparer::SortSkillEffectTarget_Buff(
          }));
 }
 
-// Skills --------------------------------------------------------------------------------------------------
+// ---- Skills
 
 AutoUsableSkillSelector::AutoUsableSkillSelector(Ptr<IInGameStatus> inGameStatus,
                                                  Ptr<IPartyActionTargets> actionTargets,

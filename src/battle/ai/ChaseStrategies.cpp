@@ -8,8 +8,7 @@
 
 namespace game::battle {
 
-// Chase
-// --------------------------------------------------------------------------------------------------------
+// ---- Chase
 
 AIStrategyExecute_Move MoveStrategy_Chase::Arrive() {
     OnEndChaseRange();
@@ -62,8 +61,7 @@ Vector3 MoveStrategy_Chase::CalcSafeOffset(const Vector3& targetPosition, const 
     return safe - targetPosition;
 }
 
-// With the party
-// --------------------------------------------------------------------------------------------------
+// ---- With the party
 
 AIStrategyExecute_Move MoveStrategy_ChaseFollow::Execute() {
     if (!BeginExecute()) return {};
@@ -109,8 +107,7 @@ void MoveStrategy_ChaseFollow::OnEndChaseRangeStuck() {
     MoveStrategyState = MoveStrategyState_ChaseFollow::End_Stuck;
 }
 
-// Around obstacles
-// --------------------------------------------------------------------------------------------
+// ---- Around obstacles
 
 AIStrategyExecute_Move MoveStrategy_ChaseToParty::Execute() {
     if (!BeginExecute()) return {};

@@ -30,8 +30,7 @@ void PartySubStateMoveStrategy::Initialize(PartyStateStrategy& stateStrategy,
     stateStrategy.AddSubStrategy(this);
 }
 
-// The stay
-// -----------------------------------------------------------------------------------------------------
+// ---- The stay
 
 void PartySubStateMoveStrategy::OnEnterSubState(const std::string&, const std::any&,
                                                 Disposables& disposables) {
@@ -54,8 +53,7 @@ void PartySubStateMoveStrategy::OnExitSubState(const std::string&) {
     if (_tapFlagEffect) _tapFlagEffect->ClearFlag(false);
 }
 
-// Goals
-// --------------------------------------------------------------------------------------------------------
+// ---- Goals
 
 void PartySubStateMoveStrategy::SetTargetPosition(const Vector3& position, bool showFlag) {
     if (!IsEnd() || !_agent->IsSearchable()) return;
@@ -112,8 +110,7 @@ void PartySubStateMoveStrategy::UpdateTargetPosition(const Vector3& position, bo
     _agent->Move(position, fromPad ? MoveFormationType::ForceMove : MoveFormationType::Update);
 }
 
-// Touches
-// ------------------------------------------------------------------------------------------------------
+// ---- Touches
 
 void PartySubStateMoveStrategy::OnVirtualPad(const VirtualPadPartyMoveEventData& data) {
     const auto party = _agent->CurrentPosition();

@@ -4,8 +4,7 @@
 
 namespace game::battle {
 
-// Search
-// -------------------------------------------------------------------------------------------------------
+// ---- Search
 
 PartyStateSearchStrategy::PartyStateSearchStrategy()
     : PartyStateStrategy(EnumText(PartyAIStateType::Search), EnumText(PartyAISearchStateType::Idle), {}) {}
@@ -143,8 +142,7 @@ bool PartySubStateActionStrategy::HasTask() {
     return objects.empty() ? enemies.empty() : _agent->SetChaseActionTargets(objects);
 }
 
-// Battle
-// -------------------------------------------------------------------------------------------------------
+// ---- Battle
 
 PartyStateBattleStrategy::PartyStateBattleStrategy()
     : PartyStateStrategy(EnumText(PartyAIStateType::Battle), EnumText(PartyAIBattleStateType::BattleContinue),

@@ -8,8 +8,7 @@
 
 namespace game::battle {
 
-// Points
-// -------------------------------------------------------------------------------------------------------
+// ---- Points
 
 void MoveStrategy_ToPoint::AsSetup(std::shared_ptr<const StrategyParam_Base> param) {
     StrategyOf::AsSetup(std::move(param));
@@ -40,8 +39,7 @@ void MoveStrategy_ToPoint::OnEndRange(EndRangeType type) {
     ++_pointIndex;
 }
 
-// Home
-// ---------------------------------------------------------------------------------------------------------
+// ---- Home
 
 AIStrategyExecute_Move MoveStrategy_ToHome::Execute() {
     CurrentPosition = GetPositionInternal();
@@ -113,8 +111,7 @@ std::optional<Vector3> MoveStrategy_ToHome::DrawGoal(const Vector3& home, float 
     return Agent->PathSamplingParam().SamplePosition(home + Vector3{x, 0, z});
 }
 
-// Stop
-// ---------------------------------------------------------------------------------------------------------
+// ---- Stop
 
 Ptr<BaseBattleObjectController> MoveStrategy_Stop::Owner() const {
     const auto owner = IsNullOrInvalidAgent(Agent) ? nullptr : ValidTarget(Agent->AIOwner());
@@ -155,8 +152,7 @@ void MoveStrategy_Stop::OnExitStrategy() {
     if (const auto owner = Owner()) owner->StopEffect(Param->StopEffect);
 }
 
-// At once
-// ------------------------------------------------------------------------------------------------------
+// ---- At once
 
 AIStrategyExecute_Move MoveStrategy_Warp::Execute() {
     if (!BeginExecute()) return {};

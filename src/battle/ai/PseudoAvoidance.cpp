@@ -21,7 +21,7 @@ bool IsStill(const Vector3& way) { return way.SqrMagnitude() < c_standsStill; }
 
 }  // namespace
 
-// The ring ------------------------------------------------------------------------------------------------
+// ---- The ring
 
 PseudoAvoidanceRoute::PseudoAvoidanceRoute(world::Range range, int resolution) : _range(std::move(range)) {
     if (_range.RangeType() != world::RangeType::Sphere) throw NotImplementedException("未サポート");
@@ -91,7 +91,7 @@ Vector3 PseudoAvoidanceRoute::GetNearestPoint(const Vector3& point, float radius
     return center + Vector3{normal.x * radius, 0, normal.y * radius};
 }
 
-// Out of those who go first -------------------------------------------------------------------------------
+// ---- Out of those who go first
 
 int PseudoAvoidanceController::AvoidancePriority() const {
     return _pseudoAvoidanceParam.AvoidanceProvider
@@ -180,7 +180,7 @@ Vector3 PseudoAvoidanceController::AlongNearestRoute(const std::vector<Ptr<ITarg
     return direction * std::min(force, limit);
 }
 
-// Away from all -------------------------------------------------------------------------------------------
+// ---- Away from all
 
 AutoReleaseHandle RepulsiveForceController::AutoReleaseIgnoreRepulsiveForceFlag(RelativeTargetFlags flags) {
     if (!_autoReleaseProviderIgnoreRepulsiveForceFlag) {
@@ -248,7 +248,7 @@ bool RepulsiveForceController::CheckValidRepulsiveForceTarget(const Ptr<ITarget>
     return theirWay && (!ownWay || *theirWay <= *ownWay);
 }
 
-// Out of a loop -------------------------------------------------------------------------------------------
+// ---- Out of a loop
 
 void NavMeshPathResetController::DoPostAction() {
     const auto& navMesh = _navMeshController;

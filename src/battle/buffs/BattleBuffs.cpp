@@ -30,7 +30,7 @@ BuffContainer_BaseCharacter::BuffContainer_BaseCharacter(
       _owner(std::move(owner)),
       _characterController(GetCharacterController(_owner)) {}
 
-// What stops actions ----------------------------------------------------------------------------------------
+// ---- What stops actions
 
 Ptr<world::IMotionPresenter> BuffContainer_ActionInhibitionBase::Motion() const {
     const auto& character = CharacterController();
@@ -116,7 +116,7 @@ void BuffContainer_Assemble::Update() {
     BuffContainer_ActionInhibitionBase::Update();
 }
 
-// What protects ---------------------------------------------------------------------------------------------
+// ---- What protects
 
 void BuffContainer_Invincible::OnRegister() {
     BuffContainer_BaseCharacter::OnRegister();
@@ -164,7 +164,7 @@ void BuffContainer_Covering::OnDamageReceive(const AttackAction&, const DamagePa
     });
 }
 
-// Damage to those around ------------------------------------------------------------------------------------
+// ---- Damage to those around
 
 void BuffContainer_SpreadDamage::SetupSpreadDamage(const AttackerInfo& attacker,
                                                    const DamageParam& damageParam,
@@ -207,7 +207,7 @@ void BuffContainer_SpreadDamage::Spread(BaseCharacterController& character, IAtt
     }
 }
 
-// Damage and healing in intervals ---------------------------------------------------------------------------
+// ---- Damage and healing in intervals
 
 BuffContainer_DoT::BuffContainer_DoT(const world::BuffContainerCreateBasicParam& basicParam,
                                      Ptr<ITarget> owner, AttackMediatorGetterType attackMediatorGetter)

@@ -51,7 +51,7 @@ Ref<Mesh> FanMesh(float degrees) {
 
 }  // namespace
 
-// All shapes ------------------------------------------------------------------------------------------------
+// ---- All shapes
 
 void SkillSettingRange::Initialize(Ptr<ui::ISystemSePlayer> systemSePlayer) {
     _systemSePlayer = std::move(systemSePlayer);
@@ -142,7 +142,7 @@ Task<> SkillSettingRange::PlayStars(std::string effectName, Vector3 position, Qu
         node->GetTransform()->SetLocalScale({scale, 1, scale});
 }
 
-// Circles ---------------------------------------------------------------------------------------------------
+// ---- Circles
 
 void SkillSettingRing::SetRadius(float radius) {
     const float outer = radius * RingScaleCollectCommon;
@@ -166,7 +166,7 @@ void SkillSettingRingTiming::Place(const Vector3& touchPos, const ISkillSettingA
     SetRadius(std::lerp(extent.Min, extent.Max, std::clamp(timingRate, 0.0f, 1.0f)));
 }
 
-// Rectangles ----------------------------------------------------------------------------------------------
+// ---- Rectangles
 
 void SkillSettingRectangle::SetLength(float reach, const ISkillSettingAgent& agent) {
     const float length = std::max(reach - agent.ExecutorRange().GetSafeRadius(), 0.0f);
@@ -191,7 +191,7 @@ void SkillSettingRectangleTiming::Place(const Vector3& touchPos, const ISkillSet
     SetLength(std::lerp(extent.Min, extent.Max, std::clamp(timingRate, 0.0f, 1.0f)), agent);
 }
 
-// Fans ----------------------------------------------------------------------------------------------------
+// ---- Fans
 
 void SkillSettingFan::Layout(const ISkillSettingAgent& agent) {
     const float radius = Range().VariableMinMax.Max;

@@ -52,7 +52,7 @@ void SkillSettingProcessor::OnDestroyed() {
     if (_visualizer) _visualizer->Dispose();
 }
 
-// Beginning and end ---------------------------------------------------------------------------------------
+// ---- Beginning and end
 
 void SkillSettingProcessor::SetSkillMode(const data::Skill& skill,
                                          std::shared_ptr<const RegisteredSkillSequenceData> skillSequenceData,
@@ -129,7 +129,7 @@ AutoReleaseHandle SkillSettingProcessor::DisableSkillCancelForTutorial() {
     });
 }
 
-// A frame -------------------------------------------------------------------------------------------------
+// ---- A frame
 
 void SkillSettingProcessor::UpdateScene() {
     if (!_isActive) return;
@@ -216,7 +216,7 @@ void SkillSettingProcessor::UpdateAutoSkillSetting() {
     if (isTime) SkillExecute(aimPoint);
 }
 
-// The gauge ---------------------------------------------------------------------------------------------
+// ---- The gauge
 
 float SkillSettingProcessor::TimingRate() const {
     return _skill->IsSkillTiming() ? std::fmod(_timingCounter, c_gaugePeriod) : 0;
@@ -251,7 +251,7 @@ void SkillSettingProcessor::TargetRotateProcess(const Vector3& point) {
                                                                                   : direction.Normalized());
 }
 
-// Where one may aim -----------------------------------------------------------------------------------------
+// ---- Where one may aim
 
 // Into the ring, and onto ground that can be reached. None when there is no such place.
 std::optional<Vector3> SkillSettingProcessor::CorrectionSkillEffectPosInRange(Vector3 target) const {

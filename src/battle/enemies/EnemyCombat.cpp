@@ -44,7 +44,7 @@ private:
     EnemyController& _controller;
 };
 
-// Moves and attacks -----------------------------------------------------------------------------------------
+// ---- Moves and attacks
 
 Ptr<EnemyAIController> EnemyController::EnemyAIController() const {
     if (!_enemyAIController.IsValidComponent())
@@ -125,7 +125,7 @@ void EnemyController::OnChangeMoveStrategy(const std::string& currentName, const
     }
 }
 
-// Targets ---------------------------------------------------------------------------------------------------
+// ---- Targets
 
 TargetOwnerInfo EnemyController::TargetOwnerInfo() const {
     battle::TargetOwnerInfo info;
@@ -191,7 +191,7 @@ const InGameNavMeshPathSamplingParam& EnemyController::SkillPathSamplingParam() 
     return InGameNavMeshHelper::EnemySkill();
 }
 
-// Hits ------------------------------------------------------------------------------------------------------
+// ---- Hits
 
 AttackerInfo EnemyController::CreateAttackerInfo() const {
     return AttackerInfoFactory::CreateAttackerInfo(
@@ -236,7 +236,7 @@ bool EnemyController::OnSkillApplicableCheck(const Ptr<IReadOnlySkillOwner>& ski
            SkillEffectFilter::Filtering(checkParam.EffectFilters, EnemySkillFilteringTarget(*this));
 }
 
-// Skills and buffs ------------------------------------------------------------------------------------------
+// ---- Skills and buffs
 
 Ptr<ISkillMediator> EnemyController::SkillMediator() const {
     return SkillMediatorGetter ? SkillMediatorGetter->SafeGet() : nullptr;

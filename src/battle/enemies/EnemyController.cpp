@@ -24,7 +24,7 @@ namespace game::battle {
 EnemyController::EnemyController() = default;
 EnemyController::~EnemyController() = default;
 
-// Set-up ----------------------------------------------------------------------------------------------------
+// ---- Set-up
 
 static EnemySpawnType SpawnTypeOf(const mapgen::MGEnemySpawnParam* spawn) {
     using Flag = mapgen::MGEnemySpawnFlag;
@@ -129,7 +129,7 @@ std::unique_ptr<BaseCharacterStatusProcessor> EnemyController::CreateCharacterSt
         *BaseCharacterController::CreateCharacterStatusProcessor());
 }
 
-// Who it is -------------------------------------------------------------------------------------------------
+// ---- Who it is
 
 const std::string& EnemyController::UniqueCharacterId() const {
     return CoreSpawnParam() ? CoreSpawnParam()->UID : BaseCharacterController::UniqueCharacterId();
@@ -154,7 +154,7 @@ AutoReleaseHandle EnemyController::AutoReleaseEnemyStateFlag(EnemyStateFlag flag
     return _autoReleaseProvider_EnemyStateFlag->CreateAutoRelease(flags);
 }
 
-// A frame ---------------------------------------------------------------------------------------------------
+// ---- A frame
 
 void EnemyController::UpdateScene() {
     BaseCharacterController::UpdateScene();
@@ -205,7 +205,7 @@ Task<> EnemyController::PlayShinyEffect(ui::EffectType effectType) {
                         _shinyEffectTokenSource.Token());
 }
 
-// Hidden ----------------------------------------------------------------------------------------------------
+// ---- Hidden
 
 void EnemyController::SetHideState(bool isHidden) {
     _isHidden = isHidden;
@@ -238,7 +238,7 @@ void EnemyController::SetAutoReleaseBossHiddenFlag() {
 }
 void EnemyController::DisposeAutoReleaseBossHiddenFlag() { DisposeAndNull(_autoReleaseBossHiddenFlag); }
 
-// The end ---------------------------------------------------------------------------------------------------
+// ---- The end
 
 void EnemyController::DeadStart(const AttackerInfo& attacker, const DamageParam& param,
                                 const AttackAction& attackAction) {

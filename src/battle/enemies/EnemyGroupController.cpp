@@ -56,7 +56,7 @@ void EnemyGroupController::OnDestroyed() {
     _statusInfo = nullptr;
 }
 
-// A frame ---------------------------------------------------------------------------------------------------
+// ---- A frame
 
 void EnemyGroupController::UpdateScene() {
     if (!CheckIsActive()) return;
@@ -106,7 +106,7 @@ void EnemyGroupController::ChangeActive(bool isActive) {
     }
 }
 
-// Into the fight --------------------------------------------------------------------------------------------
+// ---- Into the fight
 
 void EnemyGroupController::SetSearchTargetAndInBattle() {
     EachLiving([](EnemyController& enemy) {
@@ -138,7 +138,7 @@ void EnemyGroupController::SetupBuffEventListener(const Ptr<EnemyController>& co
                                  world::EventListenerHelper::Func(takeFromOthers));
 }
 
-// Hidden members --------------------------------------------------------------------------------------------
+// ---- Hidden members
 
 void EnemyGroupController::RemoveInvalidOrDiscoveredHideObject() {
     std::erase_if(_hideEnemies,
@@ -161,7 +161,7 @@ void EnemyGroupController::AdjustHideObjectEffectPos() {
     for (const auto& each : _hideEnemies) each->UpdateByFrame(true);
 }
 
-// Children of bosses ----------------------------------------------------------------------------------------
+// ---- Children of bosses
 
 void EnemyGroupController::BossAppearanceSummon(const Ptr<EnemyController>& controller) {
     const int count = controller->GetMaxSummon() - controller->GetSummonedNumber();
@@ -198,7 +198,7 @@ Task<> EnemyGroupController::CreateSummonEnemy(Ptr<EnemyController> parent) {
     if (child && parent) parent->AddChildEnemy(child);
 }
 
-// As others see it ------------------------------------------------------------------------------------------
+// ---- As others see it
 
 const data::ObjectLabel& EnemyGroupController::GroupLabel() const {
     if (!_skillGroupLabel) _skillGroupLabel.emplace(EnemyGroupId() + "_" + std::to_string(UniqueId()));

@@ -32,7 +32,7 @@ void EnemyManager::SetInterface(Ptr<IBattleCameraMediator> battleCameraMediator,
     _attackMediator = std::move(attackMediator);
 }
 
-// Enemies of the floor --------------------------------------------------------------------------------------
+// ---- Enemies of the floor
 
 Task<> EnemyManager::Initialize(const GeneratedInfo& generatedInfo, int stageLv, bool isCubeBoxBoss,
                                 const data::HardBossQuest* hardBossQuest,
@@ -96,7 +96,7 @@ Task<> EnemyManager::PostInitialize() {
     _isInitialized = true;
 }
 
-// Those that come later -------------------------------------------------------------------------------------
+// ---- Those that come later
 
 Task<Ptr<EnemyController>> EnemyManager::CreateEnemy(CreateEnemyUnitParam unitParam,
                                                      std::optional<CreateEnemyGroupParam> groupParam) {
@@ -157,7 +157,7 @@ Task<> EnemyManager::EnemyGroupInitialize(Ptr<EnemyGroupController> group, std::
     _enemyGroupControllers.push_back(group);
 }
 
-// A frame ---------------------------------------------------------------------------------------------------
+// ---- A frame
 
 void EnemyManager::UpdateScene() {
     EachGroup([](EnemyGroupController& group) { group.UpdateScene(); });
@@ -190,7 +190,7 @@ Ptr<EnemyGroupController> EnemyManager::LastInBattleGroup() const {
     return last == _inBattleGroupControllerList.end() ? nullptr : *last;
 }
 
-// The whole battle ------------------------------------------------------------------------------------------
+// ---- The whole battle
 
 void EnemyManager::ActivateAll() {
     EachEnemy([](EnemyController& enemy) { enemy.Activate(); });
@@ -236,7 +236,7 @@ std::string EnemyManager::SelectOverrideAIName(const data::Enemy& enemyMaster) {
     return ai.IsValid() ? ai.AIName : of(EnumSkillKind::None).AIName;
 }
 
-// Who is there ----------------------------------------------------------------------------------------------
+// ---- Who is there
 
 EnemyManager::Enemies EnemyManager::EnumerateEnemy() const {
     Enemies enemies;
@@ -287,7 +287,7 @@ void EnemyManager::GetHideObjects(std::vector<Ptr<IHideObjectController>>& hides
     });
 }
 
-// Skills and attacks go to the battle -----------------------------------------------------------------------
+// ---- Skills and attacks go to the battle
 
 EnemyManager::SkillData EnemyManager::RegisterSkill(const Ptr<ISkillOwner>& owner, const data::Skill& skill) {
     return _skillMediator->RegisterSkill(owner, skill);

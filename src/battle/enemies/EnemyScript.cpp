@@ -22,7 +22,7 @@
 // What scripts and stagings make an enemy do: flee, call its children, use a skill.
 namespace game::battle {
 
-// Escape ----------------------------------------------------------------------------------------------------
+// ---- Escape
 
 void EnemyController::SetEscapePosition(std::optional<Vector3> position) {
     EscapePosition = position;
@@ -107,7 +107,7 @@ Task<> EnemyController::ChildrenEscapeFromMap(Vector3 basePosition, float distan
     }
 }
 
-// Children --------------------------------------------------------------------------------------------------
+// ---- Children
 
 void EnemyController::UpdateChildren() {
     std::erase_if(_childEnemys, [](const Ptr<EnemyController>& child) {
@@ -122,7 +122,7 @@ void EnemyController::UpdateChildren() {
     SetEnemyStateFlag(EnemyStateFlag::CanSummoned, true);
 }
 
-// Skills of scripts -----------------------------------------------------------------------------------------
+// ---- Skills of scripts
 
 static const data::Skill& SkillOf(const std::string& skillId) {
     return *data::Master<data::SkillMasterData>().Get(skillId);

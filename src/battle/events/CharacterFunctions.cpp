@@ -5,7 +5,7 @@
 // Scripts change the battle's speed, and ask and change its characters.
 namespace game::battle {
 
-// Speed -----------------------------------------------------------------------------------------------------
+// ---- Speed
 
 bool InGameFunctionImplementation::SetGameSpeed(Module module, const std::string& name, float speed) {
     if (!module || name.empty()) return false;
@@ -28,7 +28,7 @@ void InGameFunctionImplementation::ClearSpeed(Module module) {
     if (module) module->ClearAutoReleaseObject();
 }
 
-// State -----------------------------------------------------------------------------------------------------
+// ---- State
 
 bool InGameFunctionImplementation::IsInBattle(Module module, Selection characters) {
     return std::ranges::any_of(GetCharacterOLList(module, characters),
@@ -104,7 +104,7 @@ std::vector<std::optional<Vector3>> InGameFunctionImplementation::GetCurrentTarg
     return positions;
 }
 
-// Changes ---------------------------------------------------------------------------------------------------
+// ---- Changes
 
 bool InGameFunctionImplementation::SetFieldElement(Module module, const std::string& element,
                                                    Selection characters, const std::string& managedName) {

@@ -10,7 +10,7 @@
 // Scripts bring enemies and command them.
 namespace game::battle {
 
-// Whom they mean --------------------------------------------------------------------------------------------
+// ---- Whom they mean
 
 std::optional<InGameFunctionImplementation::Enemies> InGameFunctionImplementation::SelectEnemies(
     Module module, Label label) const {
@@ -57,7 +57,7 @@ static bool EachSelected(const std::optional<List>& list, F&& f) {
     return !list->empty();
 }
 
-// New ones --------------------------------------------------------------------------------------------------
+// ---- New ones
 
 static std::shared_ptr<const mapgen::MGEnemySpawnParam> SpawnParamOf(const script::EnemyCreation& creation,
                                                                      const mapgen::EnemyVariant& variant) {
@@ -120,7 +120,7 @@ Task<> InGameFunctionImplementation::CreateAndTell(CreateEnemyUnitParam unit, Cr
         co_await _characters.EnemyCreateFunction->CreateEnemy(std::move(unit), std::move(group)));
 }
 
-// Commands --------------------------------------------------------------------------------------------------
+// ---- Commands
 
 bool InGameFunctionImplementation::RemoveEnemy(Module module, Label label) {
     return EachSelected(SelectAnyOrEnemies(module, label), [](auto& character) { character.Destroy(); });
@@ -153,7 +153,7 @@ bool InGameFunctionImplementation::SetIgnoreBattle(Module module, Label label,
            });
 }
 
-// Skills ----------------------------------------------------------------------------------------------------
+// ---- Skills
 
 bool InGameFunctionImplementation::PrepareSkillEnemy(Module module, Label label, const std::string& skillId) {
     return EachSelected(SelectEnemies(module, label),
@@ -230,7 +230,7 @@ std::optional<float> InGameFunctionImplementation::GetSkillCircleRangeRadius(Mod
     return enemies->front()->GetSkillCircleRangeRadiusScript();
 }
 
-// Groups ----------------------------------------------------------------------------------------------------
+// ---- Groups
 
 std::vector<double> InGameFunctionImplementation::GetStatusOL(Module module, const std::string& statusType,
                                                               Label label) {

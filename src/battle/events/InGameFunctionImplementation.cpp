@@ -10,8 +10,7 @@
 
 namespace game::battle {
 
-// Whom a script means
-// -------------------------------------------------------------------------------------------
+// ---- Whom a script means
 
 Ptr<ITarget> InGameFunctionImplementation::OwnerOf(Module module) {
     const auto handle = module ? module->GetEventHandle<InGameEventHandle>() : nullptr;
@@ -42,7 +41,7 @@ InGameFunctionImplementation::Characters InGameFunctionImplementation::GetCharac
     return characters;
 }
 
-// Effects ---------------------------------------------------------------------------------------------------
+// ---- Effects
 
 bool InGameFunctionImplementation::PlayEffectOL(
     Module module, Selection objects, const script::EffectRequest& request,
@@ -74,7 +73,7 @@ Task<> InGameFunctionImplementation::PlayAndTellOL(
     if (completedAction) completedAction(ids);
 }
 
-// Events ----------------------------------------------------------------------------------------------------
+// ---- Events
 
 bool InGameFunctionImplementation::EntryEventOL(Module module, Selection objects, const std::string& name,
                                                 data::ScriptSourceFlag flags) {

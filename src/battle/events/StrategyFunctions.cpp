@@ -207,7 +207,7 @@ bool InGameFunctionImplementation::HasPriorityStrategy(Module module, script::St
     return std::ranges::any_of(GetCharacterOLList(module, characters), has);
 }
 
-// Moves that fade out ---------------------------------------------------------------------------------------
+// ---- Moves that fade out
 
 bool InGameFunctionImplementation::SetContinuationMove(Module module, std::optional<Vector3> velocity,
                                                        float stopTime, float stopAmount,

@@ -48,7 +48,7 @@ void FieldBreakableController::GetNeedPreloadEffectNames(std::vector<std::string
     }
 }
 
-// The hit ---------------------------------------------------------------------------------------------------
+// ---- The hit
 
 DamageResult FieldBreakableController::OnDamage(const AttackerInfo& attacker, const DamageParam& param,
                                                 const AttackAction& attackAction,
@@ -119,7 +119,7 @@ Task<> FieldBreakableController::PlayDrop(std::string dropEffectName, std::strin
     co_await GetAppTask().DelaySecond(DestroyTimeWait, TimeMode::GameTime);
 }
 
-// The end ---------------------------------------------------------------------------------------------------
+// ---- The end
 
 void FieldBreakableController::UpdateScene() {
     FieldObjectController::UpdateScene();
@@ -148,7 +148,7 @@ Task<> FieldBreakableController::Fall() {
     }
 }
 
-// Hidden ----------------------------------------------------------------------------------------------------
+// ---- Hidden
 
 void FieldBreakableController::SetHiddenModel(bool isHidden) {
     SetHidden(isHidden);

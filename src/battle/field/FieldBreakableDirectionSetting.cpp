@@ -83,8 +83,7 @@ Color FieldBreakableDirectionSetting::GetColor(size_t index, const std::optional
     return index < colors.size() ? colors[index].Color : defaultColor.value_or(Color::White);
 }
 
-// Characters break the same way
-// ------------------------------------------------------------------------------
+// ---- Characters break the same way
 
 void BaseCharacterController::PlayBreakEffectAndClearAlpha() {
     const auto setting = GetSceneObject()->GetComponentInChildren<FieldBreakableDirectionSetting>(true);
@@ -99,7 +98,7 @@ void BaseCharacterController::PlayBreakEffectAndClearAlpha() {
         EventOwnerEffectTarget(), BreakType::Defeat, [this] { ClearAlpha(); }, GetCancellationToken());
 }
 
-// A single piece --------------------------------------------------------------------------------------------
+// ---- A single piece
 
 Ptr<RigidBody> FieldBreakablePiece::Body() { return GetSceneObject()->GetOrAddComponent<RigidBody>(); }
 

@@ -36,7 +36,7 @@ Task<> FieldObjectController::OnDelete(Ptr<ITarget> target) {
     co_return;
 }
 
-// Gimmicks ------------------------------------------------------------------------------------------------
+// ---- Gimmicks
 
 const std::vector<Ptr<IFieldObjectGimmick>>& FieldObjectController::Gimmicks() {
     if (!_gimmicks) _gimmicks = GetSceneObject()->GetComponentsInChildren<IFieldObjectGimmick>(true);
@@ -56,7 +56,7 @@ Task<> FieldObjectController::WaitForGimmickActivation() {
     });
 }
 
-// In everybody's way --------------------------------------------------------------------------------------
+// ---- In everybody's way
 
 Ptr<NavMeshObstacle> FieldObjectController::NavMeshObstacle() { return _navMeshObstacle.GetComponent(this); }
 Ptr<Collider> FieldObjectController::Collider() { return _collider.GetComponent(this); }
@@ -107,7 +107,7 @@ AutoReleaseHandle FieldObjectController::AutoReleaseInactiveDynamicNavMeshMarker
         _autoReleaseProvider_InactiveDynamicNavMeshMarker, this, [set] { set(true); }, [set] { set(false); });
 }
 
-// As a target ---------------------------------------------------------------------------------------------
+// ---- As a target
 
 TargetOwnerInfo FieldObjectController::TargetOwnerInfo() const {
     battle::TargetOwnerInfo info;

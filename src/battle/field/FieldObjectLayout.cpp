@@ -155,7 +155,7 @@ void FieldObjectManager::Layout::CreateFieldBreakableGroup(const InstallationFie
     });
 }
 
-// Single objects --------------------------------------------------------------------------------------------
+// ---- Single objects
 
 Task<Ptr<FieldItemController>> FieldObjectManager::CreateFieldObject_Coin(FieldObjectCreateParam param,
                                                                           Ptr<SceneObject> parent,

@@ -10,7 +10,7 @@ namespace game::battle {
 
 static constexpr int c_breakableLayer = 30;
 
-// Set-up ----------------------------------------------------------------------------------------------------
+// ---- Set-up
 
 static FieldObjectType KindOf(const Ptr<FieldObjectController>& controller) {
     if (Cast<GameClearItemController>(controller)) return FieldObjectType::GameClearItem;
@@ -104,7 +104,7 @@ bool FieldObjectManager::AddController(const std::string& id, const Ptr<FieldObj
     return true;
 }
 
-// Each frame ------------------------------------------------------------------------------------------------
+// ---- Each frame
 
 void FieldObjectManager::UpdateScene() {
     std::vector<std::string> gone;
@@ -126,7 +126,7 @@ void FieldObjectManager::LateUpdateScene() {
     for (const auto& [id, controller] : CachedEnumerateObject()) controller->LateUpdateScene();
 }
 
-// Lists -----------------------------------------------------------------------------------------------------
+// ---- Lists
 
 CachedLinkedListEnumeratorGetter<FieldObjectManager::ControllerPair>
 FieldObjectManager::CachedEnumerateObject(bool includeNull) const {
@@ -149,7 +149,7 @@ void FieldObjectManager::GetMatchLabelList(std::vector<Ptr<FieldObjectController
     BattleObjectControllerHelper::GetMatchLabelList(list, *all, labels);
 }
 
-// Obstacles -------------------------------------------------------------------------------------------------
+// ---- Obstacles
 
 std::shared_ptr<AutoReleaseProvider<>> FieldObjectManager::MakeObstacleProvider(
     void (FieldObjectController::*disable)(), void (FieldObjectController::*restore)()) {
@@ -178,7 +178,7 @@ AutoReleaseHandle FieldObjectManager::AutoReleaseDisableObstacleCarving() {
     return provider->CreateAutoRelease();
 }
 
-// Hidden things ---------------------------------------------------------------------------------------------
+// ---- Hidden things
 
 void FieldObjectManager::SetupGroupHideController() {
     for (const auto& group : _hideGroupControllers) {

@@ -41,7 +41,7 @@ ui::EffectTarget GimmickController::EventOwnerEffectTarget() const {
     return ui::EffectTarget(GetSceneObject());
 }
 
-// Who sets it off -------------------------------------------------------------------------------------------
+// ---- Who sets it off
 
 static bool IsPartyLeader(const Ptr<ITarget>& target) {
     const auto player = GetPlayerController(target);

@@ -20,7 +20,7 @@ static const data::Gimmick& GimmickRow(const std::string& gimmickId) {
     return row ? *row : s_empty;
 }
 
-// The floor's gimmicks --------------------------------------------------------------------------------------
+// ---- The floor's gimmicks
 
 Task<> GimmickManager::Initialize(GeneratedInfo generatedInfo) {
     ClearGimmick();
@@ -72,7 +72,7 @@ void GimmickManager::OnDestroyed() {
     ClearGimmick();
 }
 
-// Each frame ------------------------------------------------------------------------------------------------
+// ---- Each frame
 
 void GimmickManager::UpdateScene() {
     ++_enteringUpdateCounter;
@@ -133,7 +133,7 @@ void GimmickManager::UpdateEnteringGimmick(const std::shared_ptr<EnteringInfo>& 
     if (gimmick->IsDestroyOnBoot()) SafeDestroySceneObject(gimmick);
 }
 
-// What happens ----------------------------------------------------------------------------------------------
+// ---- What happens
 
 void GimmickManager::OnBootGimmick(BootGimmickTiming timing, GimmickController& gimmick,
                                    const Ptr<ITarget>& target, const std::shared_ptr<EnteringInfo>& info) {

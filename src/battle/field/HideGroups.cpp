@@ -25,7 +25,7 @@ static std::vector<Vector3> GroupPositions(const HideGroupController& group) {
     return positions;
 }
 
-// Coins -----------------------------------------------------------------------------------------------------
+// ---- Coins
 
 std::vector<Vector3> CoinGroupController::MemberPositions() const {
     return GroupPositions<FieldItemController>(*this);
@@ -61,7 +61,7 @@ void CoinGroupController::OnDestroyed() {
     _tokenSource.Cancel();
 }
 
-// Things to break -------------------------------------------------------------------------------------------
+// ---- Things to break
 
 std::vector<Vector3> FieldBreakableGroupController::MemberPositions() const {
     return GroupPositions<FieldBreakableController>(*this);

@@ -72,7 +72,7 @@ AutoReleaseHandle BattleCameraController::Push(Overrides<T>& provider, T value,
     return provider->CreateAutoRelease(std::move(value));
 }
 
-// Whom it follows -----------------------------------------------------------------------------------------
+// ---- Whom it follows
 
 void BattleCameraController::SetInitializeTarget(Ptr<Transform> target) {
     SetTarget(std::move(target));
@@ -132,7 +132,7 @@ void BattleCameraController::SetMapObject(const Ptr<SceneObject>& mapObject) {
     OnScrollLimit();
 }
 
-// Settings ------------------------------------------------------------------------------------------------
+// ---- Settings
 
 AutoReleaseHandle BattleCameraController::PushCameraParam(CameraParam param) {
     OffScrollLimit();
@@ -232,7 +232,7 @@ Task<> BattleCameraController::ChangeFovAsync(float normalizedFov, float time) {
     _fovModifier->SetNormalizedFOV(normalizedFov);
 }
 
-// A frame -------------------------------------------------------------------------------------------------
+// ---- A frame
 
 std::optional<Vector3> BattleCameraController::FollowedPoint() const {
     Vector3 point = TrackPosition;
@@ -308,7 +308,7 @@ AutoReleaseHandle BattleCameraController::AutoReleaseDisableShake() {
         [this] { _shakeModule.SetTempEnable(true); });
 }
 
-// Ways and motions ----------------------------------------------------------------------------------------
+// ---- Ways and motions
 
 void BattleCameraController::PlayAnimationCamera(const Ref<AnimationClip>& clip) {
     const auto clipTarget = _animeClipTarget.Get();
@@ -394,7 +394,7 @@ BattleCameraController::AutoMotionPresenter BattleCameraController::AutoReleaseM
             MotionPresenter()};
 }
 
-// The stage -----------------------------------------------------------------------------------------------
+// ---- The stage
 
 void BattleCameraController::SetEnvironment(Ptr<SceneObject> environment) {
     _stageEnvironment = std::move(environment);

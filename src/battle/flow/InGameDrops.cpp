@@ -43,8 +43,7 @@ int ComboOf(const AttackerInfo& attacker) {
 
 }  // namespace
 
-// Who is watched
-// ---------------------------------------------------------------------------------------------
+// ---- Who is watched
 
 void InGameManager::OnInitializedPlayer(const PlayerInitializerNotificationParam& param) {
     const auto& player = param.Controller;
@@ -80,8 +79,7 @@ void InGameManager::OnInitializedFieldObject(const FieldObjectInitializerNotific
                                 }));
 }
 
-// Defeats. A boss counts when its staging has ended.
-// ---------------------------------------------------------
+// ---- Defeats. A boss counts when its staging has ended.
 
 void InGameManager::CountDeadEnemy(const EnemyController& enemy) {
     const auto* spawn = enemy.CoreSpawnParam();
@@ -148,8 +146,7 @@ double InGameManager::GetHideSurveyPointRate(bool isHideTarget, const char* bonu
     return isHideTarget ? GetRate(bonusId) : 1;
 }
 
-// Finds
-// ------------------------------------------------------------------------------------------------------
+// ---- Finds
 
 // Only the floor's plan knows how many there are.
 static int CoinsIn(const data::UserStageDrop& drop, const data::UserDungeon* dungeon) {
@@ -224,8 +221,7 @@ int InGameManager::GetFloorWisdom() {
     return *_floorWisdom;
 }
 
-// Points and drops
-// -------------------------------------------------------------------------------------------
+// ---- Points and drops
 
 const std::map<int, double>* InGameManager::GetSurveyPointComboRates() const {
     if (_inGameModeParam.AdventureParam) return &_inGameModeParam.AdventureParam->SurveyPointComboRates;

@@ -56,8 +56,7 @@ void InGameManager::UpdateBattleState() {
     if (IsInBattleState() && !_userCharacterManager->IsInBattle()) SetStateFlag(StateFlag::Battle, false);
 }
 
-// The end
-// ----------------------------------------------------------------------------------------------------
+// ---- The end
 
 void InGameManager::CheckGameOver() {
     if (IsStateFlag(StateFlag::GameEnd)) return;
@@ -158,8 +157,7 @@ void InGameManager::OnContinue() {
         presenter->EndContinueSequence();
 }
 
-// Services
-// ---------------------------------------------------------------------------------------------------
+// ---- Services
 
 void InGameManager::OnPreAttack(const AttackEntry& entry) {
     const auto type = entry.Action.SkillParam.CameraShakeCreateType;

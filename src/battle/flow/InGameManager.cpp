@@ -33,8 +33,7 @@ Ptr<battle::InGameLogger> InGameManager::InGameLogger() {
     return _inGameLogger;
 }
 
-// Before the floor exists
-// ------------------------------------------------------------------------------------
+// ---- Before the floor exists
 
 Task<> InGameManager::PreInitialize(std::shared_ptr<data::UserDungeon> userDungeon, Ptr<IInGameTimer> timer,
                                     InGameModeParam inGameModeParam) {
@@ -103,8 +102,7 @@ void InGameManager::SetInterface(
     FieldObjectManager::GetInstance()->SetInterface(this);
 }
 
-// On the floor
-// -----------------------------------------------------------------------------------------------
+// ---- On the floor
 
 Task<> InGameManager::Initialize(GeneratedInfo generatedInfo, InGameRuleParam inGameRuleParam,
                                  data::EnemyMultiplierStatus enemyMultiplierStatus,
@@ -230,8 +228,7 @@ void InGameManager::InGameStart() {
     SetStateFlag(StateFlag::BattleStarting, false);
 }
 
-// State
-// ------------------------------------------------------------------------------------------------------
+// ---- State
 
 AutoReleaseHandle InGameManager::AutoReleaseStateFlag(StateFlag flags) {
     if (!_stateFlagProvider) {

@@ -117,8 +117,7 @@ void SurveyPointEffectPlayer::Dispose() {
     _cts.Cancel();
 }
 
-// One effect on request
-// --------------------------------------------------------------------------------------
+// ---- One effect on request
 
 void InGameEffectProcessor::Drop() {
     if (const auto effect = std::exchange(_effectInfo, nullptr)) effect->Stop(true);

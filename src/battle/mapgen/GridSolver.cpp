@@ -37,7 +37,7 @@ void GridSolver::Clear(bool clearAll) {
     _nodeList.clear();
 }
 
-// The grid --------------------------------------------------------------------------------------------------
+// ---- The grid
 
 void GridSolver::SetRootPosition(const Vector3& position, float maxDistance, float nodeDistance) {
     if (!_triangularNavmesh || !_triangularNavmesh->HitTest(position)) return;
@@ -158,7 +158,7 @@ GridSolver::Node* GridSolver::FindNearByPosition(const Vector3& position, double
     return nearest;
 }
 
-// The way ---------------------------------------------------------------------------------------------------
+// ---- The way
 
 bool GridSolver::SetRouteStart(const Vector3& position, bool ignoreGridArea) {
     _lastRouteNodeNo = -1;

@@ -56,7 +56,7 @@ Task<Ptr<SceneObject>> MapBuilder::BuildMap(CancellationToken cancellationToken)
     co_return _root;
 }
 
-// Models --------------------------------------------------------------------------------------------------
+// ---- Models
 
 Task<> MapBuilder::LoadTemplates(CancellationToken cancellationToken) {
     std::vector<std::string> paths;
@@ -105,7 +105,7 @@ Ptr<SceneObject> MapBuilder::Put(const Content& content, const char* name, const
     return object;
 }
 
-// Places --------------------------------------------------------------------------------------------------
+// ---- Places
 
 Vector3 MapBuilder::AtRow(float row, const mapgen::SerializableVector3& offset) const {
     const auto& terrain = *_parameter.Terrain;
@@ -122,7 +122,7 @@ MapBuilder::Placement MapBuilder::AtCell(const mapgen::FloorPiece& piece, Vector
             Quaternion::Euler(0, piece.Rotate, 0)};
 }
 
-// Pieces --------------------------------------------------------------------------------------------------
+// ---- Pieces
 
 void MapBuilder::BuildStartArea() {
     const float middle = static_cast<float>(_parameter.Terrain->TerrainParam().StartLength) * 0.5f;

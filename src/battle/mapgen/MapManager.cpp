@@ -95,7 +95,7 @@ Ptr<Transform> MapManager::FindPlace(const char* generatedName, const char* fixe
 Ptr<Transform> MapManager::PlayerRoot() const { return FindPlace("PlayerRoot", "PlayerSpawn"); }
 Ptr<Transform> MapManager::EnemyRoot() const { return FindPlace("EnemyRoot", "RootEnemy"); }
 
-// The navigation mesh ---------------------------------------------------------------------------------------
+// ---- The navigation mesh
 
 // First as a whole party walks, past what can be broken: that ground becomes its route. Then for everybody.
 Task<> MapManager::InitializeAfterFixedMap() {
@@ -140,7 +140,7 @@ Ref<Mesh> MapManager::CreateAreaMesh(std::optional<int> areaName) {
     return New<Mesh>("AreaMesh", std::move(all.vertices), std::move(indices));
 }
 
-// Changes -------------------------------------------------------------------------------------------------
+// ---- Changes
 
 bool MapManager::AddUpdateNavMesh(NavMeshSourceType type, Ptr<IUpdateNavMesh> updateNavMesh) {
     auto& sources = Of(type).updateNavMeshs;
@@ -182,7 +182,7 @@ Task<> MapManager::UpdateDynamicNavMesh(NavMeshSourceType type, int64_t counter)
         world::NavMeshSourceFlag::None, world::NavMeshSourceFlag::None, GetCancellationToken());
 }
 
-// Each frame ------------------------------------------------------------------------------------------------
+// ---- Each frame
 
 CachedListEnumeratorGetter<Ptr<MapController>> MapManager::CachedEnumerateMap(bool includeNull) const {
     return CachedListEnumeratorGetter<Ptr<MapController>>(

@@ -52,7 +52,7 @@ void PartyBaseController::OnDestroyed() {
     Group::OnDestroyed();
 }
 
-// A frame -------------------------------------------------------------------------------------------------
+// ---- A frame
 
 void PartyBaseController::UpdateScene() {
     Group::UpdateScene();
@@ -90,7 +90,7 @@ void PartyBaseController::OnGameResume() {
     _memberPauses.clear();
 }
 
-// Members -------------------------------------------------------------------------------------------------
+// ---- Members
 
 Ptr<UserCharacterController> PartyBaseController::GetLeader() const {
     return Controllers.empty() ? nullptr : Controllers.front();
@@ -131,7 +131,7 @@ void PartyBaseController::SetAutoMode(bool active) {
     ForceStopMove();
 }
 
-// What the player may do ----------------------------------------------------------------------------------
+// ---- What the player may do
 
 bool PartyBaseController::IsIgnoreUserRequest() const {
     return !_inGameStatus->IsCharacterMovableState() || IsInSkillMany() || IsSkillSelecting();
@@ -189,7 +189,7 @@ void PartyBaseController::PlaySpecialSkillCutIn(std::function<Task<>()> onExecut
         [self = Ptr<PartyBaseController>(this)] { return self && !self->IsPlayerDeadAll(); });
 }
 
-// The party as one that has a skill -----------------------------------------------------------------------
+// ---- The party as one that has a skill
 
 std::vector<Ptr<ISkillOwner>> PartyBaseController::Members() const {
     std::vector<Ptr<ISkillOwner>> members;
@@ -206,7 +206,7 @@ const data::IBaseObjectStatus* PartyBaseController::Status() const {
     return _specialSkillStatus.get();
 }
 
-// Skills that move the party ------------------------------------------------------------------------------
+// ---- Skills that move the party
 
 void PartyBaseController::OnChangeMemberSkillFlag(const Member& member, bool isSkill) {
     std::erase_if(_memberInSkills, [&](const Member& each) { return !each || each == member; });
@@ -268,7 +268,7 @@ bool PartyBaseController::OnKnockBack(const Member& member, const KnockBackParam
     return true;
 }
 
-// Buffs ---------------------------------------------------------------------------------------------------
+// ---- Buffs
 
 Ref<world::BuffModule_Base> PartyBaseController::CreateBuffModule() {
     return New<world::BuffModule_PlayerGroup>(Ptr<world::IBuffAgent>(this));

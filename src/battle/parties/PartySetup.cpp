@@ -58,7 +58,7 @@ Task<> PartyBaseController::Initialize(PartyInitializeParam param) {
     SetupBuffEventListener();
 }
 
-// Members -------------------------------------------------------------------------------------------------
+// ---- Members
 
 Task<> PartyBaseController::InitializeControllers(const PartyInitializeParam& param) {
     ClearController();
@@ -183,7 +183,7 @@ std::vector<data::LeaderSkillEffect> PartyBaseController::UsableLeaderSkills(
     return usable;
 }
 
-// Processors ------------------------------------------------------------------------------------------------
+// ---- Processors
 
 void PartyBaseController::InitializeProcessors(const PartyInitializeParam& param) {
     const auto object = GetSceneObject();
@@ -234,7 +234,7 @@ TargetSearchServiceHelper& PartyBaseController::SearchServiceHelper() {
     return *_searchServiceHelper;
 }
 
-// The battle ------------------------------------------------------------------------------------------------
+// ---- The battle
 
 Task<> PartyBaseController::PostInitialize(Ptr<IPlayerInitializer> initializer) {
     _skillProcessor->PostInitialize(_settings.SkillSettingProcessorVisualizer);

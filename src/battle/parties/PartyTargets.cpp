@@ -45,7 +45,7 @@ public:
     }
 };
 
-// Searches ------------------------------------------------------------------------------------------------
+// ---- Searches
 
 void PartyBaseController::SearchTargets(std::optional<Vector3> currentPosition, RelativeTargetFlags flags,
                                         TargetCollection& targets) const {
@@ -69,7 +69,7 @@ bool PartyBaseController::IsValidAttackTarget(const Ptr<ITarget>& target, Relati
     return checker && checker->IsMatch(target, flags);
 }
 
-// Into the fight ------------------------------------------------------------------------------------------
+// ---- Into the fight
 
 bool PartyBaseController::CheckInBattle() const { return _inGameStatus->IsInBattleState() || IsInBattle(); }
 
@@ -143,7 +143,7 @@ bool PartyBaseController::AssignTargetInAttackRange(const MemberList& members, R
     return hasAny;
 }
 
-// What the AI has it do -----------------------------------------------------------------------------------
+// ---- What the AI has it do
 
 // One handle for what the function takes from every member.
 template <class F>

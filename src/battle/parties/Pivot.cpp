@@ -52,7 +52,7 @@ PivotController::~PivotController() = default;
 Ptr<world::NavMeshController> PivotController::NavMeshController() { return _navMesh.GetAddComponent(this); }
 Ptr<PartyAIController> PivotController::PartyAIController() { return _partyAI.GetAddComponent(this); }
 
-// Life ----------------------------------------------------------------------------------------------------
+// ---- Life
 
 void PivotController::Initialize(InitializeParam param) {
     _param = std::move(param);
@@ -159,7 +159,7 @@ void PivotController::UpdateAvoidanceSize() {
     _avoidanceRoute = New<PseudoAvoidanceRoute>(range, GameConfigParam::CharacterPseudoAvoidanceResolution);
 }
 
-// Speed ---------------------------------------------------------------------------------------------------
+// ---- Speed
 
 float PivotController::Speed() const {
     const auto members = PartyMembers();
@@ -213,7 +213,7 @@ void PivotController::UpdateMove() {
                                                      : SpeedLayerParam::None);
 }
 
-// Ways ----------------------------------------------------------------------------------------------------
+// ---- Ways
 
 void PivotController::SendMembers(const Vector3& target, MoveOptionFlag flags) {
     for (const auto& member : PartyMembers())

@@ -106,7 +106,7 @@ PartyMoveStateType PivotController::PartyMoveState() const {
                                                   : PartyMoveStateType::MoveToHome;
 }
 
-// Knock-back ----------------------------------------------------------------------------------------------
+// ---- Knock-back
 
 bool PivotController::IsKnockBack(const Ptr<UserCharacterController>& member) const {
     return !CharacterIsInFullControl() ||
@@ -144,7 +144,7 @@ void PivotController::OnKnockBackStop(float stopInterval, world::ContinuationMov
     DisposeAndNull(_partyKnockBack);
 }
 
-// Its AI --------------------------------------------------------------------------------------------------
+// ---- Its AI
 
 void PivotController::SetTarget(const Ptr<ITarget>& target, bool isInBattle) {
     PartyAIController()->SetCurrentTarget(target);
@@ -218,7 +218,7 @@ void PivotController::WarpTo(const AIMoveAction& action) {
     Warp(goal, false, true, forward);
 }
 
-// As a target ---------------------------------------------------------------------------------------------
+// ---- As a target
 
 bool PivotController::IsValidTarget() const { return IsValidComponent(Self()); }
 TargetState PivotController::TargetState() const {

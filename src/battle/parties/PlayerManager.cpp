@@ -52,7 +52,7 @@ private:
 
 PlayerManager::~PlayerManager() = default;
 
-// Beginning -----------------------------------------------------------------------------------------------
+// ---- Beginning
 
 Task<> PlayerManager::Initialize(std::shared_ptr<const data::UserDungeon> userDungeon,
                                  const GeneratedInfo& generatedInfo, const InGameModeParam& inGameModeParam,
@@ -126,7 +126,7 @@ void PlayerManager::OnPostInitialize(const Ptr<data::GameSettingControl>& gameSe
     });
 }
 
-// The battle ----------------------------------------------------------------------------------------------
+// ---- The battle
 
 bool PlayerManager::IsInBossBattle() const {
     return _playerPartyController && _playerPartyController->IsInBossBattle;
@@ -144,7 +144,7 @@ void PlayerManager::OnEndBossBattleDemo(const Ptr<BaseCharacterController>& enem
     _playerPartyController->OnEndBossBattleDemo(enemy);
 }
 
-// Auto mode -----------------------------------------------------------------------------------------------
+// ---- Auto mode
 
 void PlayerManager::AutoModeMediator::AddAutoModeControls(Ptr<IAutoModeControl> autoModeControl) {
     _autoModeControls.push_back(std::move(autoModeControl));

@@ -191,7 +191,7 @@ void PvpCharacterManager::OnPostInitialize(const Ptr<data::GameSettingControl>& 
     _opponentStatusPresenter->Setup_OpponentCardClickFunc(onCard(_friend), isReady(_friend));
 }
 
-// The way to the other party ------------------------------------------------------------------------------
+// ---- The way to the other party
 
 std::optional<float> PvpCharacterManager::PvpAutoModeRouteNavigator::CalcTargetDistance(
     RelativeTargetFlags targetFlags, const Vector3& currentPosition, const Ptr<ITarget>& target,

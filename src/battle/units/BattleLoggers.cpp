@@ -18,7 +18,7 @@ int BattleLogUtility::FixDamage(const DamageParam& damageParam, const DamageResu
                                                 std::numeric_limits<int>::max()));
 }
 
-// Status --------------------------------------------------------------------------------------------------
+// ---- Status
 
 void BattleStatusLogger::AddAndUpdateCharacter(const BaseCharacterController& characterController) {
     const auto& status = characterController.RawBaseStatus();
@@ -43,7 +43,7 @@ void BattleStatusLogger::AddAndUpdateCharacter(const BaseCharacterController& ch
     _statusLogs.push_back(std::move(log));
 }
 
-// Hits ----------------------------------------------------------------------------------------------------
+// ---- Hits
 
 namespace {
 
@@ -117,7 +117,7 @@ void SkillEffectLogger::AddDamageLog(const AttackerInfo& attacker,
     if (_limit >= 1 && static_cast<int>(_effectLogs.size()) > _limit) _effectLogs.erase(_effectLogs.begin());
 }
 
-// Rankings ------------------------------------------------------------------------------------------------
+// ---- Rankings
 
 void DamageLoggerBase::AddDamage(const std::string& uniqueId, const DamageParam& param,
                                  const DamageResult& result) {

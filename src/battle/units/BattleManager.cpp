@@ -86,7 +86,7 @@ void BattleManager::CancelBattleActionAll(bool cancelSkillImmediately) {
     ClearAttackEntries();
 }
 
-// The queue -----------------------------------------------------------------------------------------------
+// ---- The queue
 
 void BattleManager::Attack(AttackerInfo attacker, AttackAction action, std::optional<DamageParam> damage) {
     if (IsNullOrInvalidAttacker(attacker)) return;
@@ -266,7 +266,7 @@ void BattleManager::FinishAttack(const AttackEntry& entry, const Outcome& outcom
     if (!action.IsFlag(AttackActionFlag::IgnoreNotification)) _battleAttackNotification->OnPostAttack(entry);
 }
 
-// Who appears and who dies --------------------------------------------------------------------------------
+// ---- Who appears and who dies
 
 void BattleManager::OnInitializedPlayer(const Ptr<BaseCharacterController>& player) {
     player->AddEventListener({EventSubscribeType::Character_DeadStart, {}},
@@ -372,7 +372,7 @@ Task<> BattleManager::StageGameClear(Ptr<FieldObjectController> item) {
     co_await GoOnAfter(presenter->GameClearStart(item, GetCancellationToken()), endAction);
 }
 
-// Cut-ins of special skills -------------------------------------------------------------------------------
+// ---- Cut-ins of special skills
 
 void BattleManager::ShowSpecialSkillCutIn(CharacterGroupFlag characterGroupFlag,
                                           std::function<Task<>()> onExecuteSkill,
@@ -395,7 +395,7 @@ Task<> BattleManager::PlaySpecialSkillCutIns(CancellationToken token) {
     }
 }
 
-// Out of focus --------------------------------------------------------------------------------------------
+// ---- Out of focus
 
 Task<> BattleManager::PlayDoF() {
     StopDoF();

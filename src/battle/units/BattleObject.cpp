@@ -40,7 +40,7 @@ Ptr<world::IMotionPresenter> BaseBattleObjectController::MotionPresenter() const
     return MotionPresenterGetter ? MotionPresenterGetter->SafeGet() : nullptr;
 }
 
-// Listeners -----------------------------------------------------------------------------------------------
+// ---- Listeners
 
 bool BaseBattleObjectController::AddEventListener(const EventSubscribeKey& key,
                                                   world::EventListener listener) {
@@ -85,7 +85,7 @@ void BaseBattleObjectController::OnRecieveAnimationEvent_Fallback(const std::str
     CallEventListener({EventSubscribeType::SubType_Object_AnimationEvent, param});
 }
 
-// Events of scripts ---------------------------------------------------------------------------------------
+// ---- Events of scripts
 
 Ptr<world::EventHandle> BaseBattleObjectController::EntryEvent(const world::EventEntryParam& param) {
     const auto mediator = EventMediatorGetter ? EventMediatorGetter->SafeGet() : nullptr;
@@ -116,7 +116,7 @@ std::optional<data::MultiValue> BaseBattleObjectController::QueryEventOwer(
     return data::MultiValue(IsValidPlayEffect());
 }
 
-// Effects -------------------------------------------------------------------------------------------------
+// ---- Effects
 
 Task<ui::EffectInfoRef> BaseBattleObjectController::PlayEffect(std::string effectPath, ui::EffectType type,
                                                                std::optional<ui::EffectSetupParam> setupParam,
@@ -178,7 +178,7 @@ int BaseBattleObjectController::StopEffect() {
     return stopped;
 }
 
-// Speed and pause -----------------------------------------------------------------------------------------
+// ---- Speed and pause
 
 SpeedLayer& BaseBattleObjectController::SpeedLayer() {
     if (!_speedLayer) {
@@ -239,7 +239,7 @@ void BaseBattleObjectController::OnGameResume() {
     }
 }
 
-// Life ----------------------------------------------------------------------------------------------------
+// ---- Life
 
 void BaseBattleObjectController::OnUpdate() {
     std::erase_if(_effectList, [](const auto& effect) { return !effect->Main_IsValid(); });
@@ -260,7 +260,7 @@ void BaseBattleObjectController::OnDestroyed() {
     CallEventListener({EventSubscribeType::BattleObject_Destory, {}}, *this);
 }
 
-// As a target ---------------------------------------------------------------------------------------------
+// ---- As a target
 
 Vector3 BaseBattleObjectController::TargetPosition() const {
     return IsValidSelf() ? GetTransform()->Position() : Vector3();

@@ -80,7 +80,7 @@ Ptr<ICharacterStatusUIPresenter> BaseCharacterController::CharacterStatusUIPrese
     return nullptr;
 }
 
-// A frame -------------------------------------------------------------------------------------------------
+// ---- A frame
 
 void BaseCharacterController::UpdateScene() {
     BaseBattleObjectController::UpdateScene();
@@ -123,7 +123,7 @@ BaseBattleObjectController::GamePauseContext BaseCharacterController::CreateGame
     return {AutoReleaseSpeedLayer(SpeedLayerParam::Zero), NavMeshController()->AutoReleaseDisableAgent()};
 }
 
-// The end -------------------------------------------------------------------------------------------------
+// ---- The end
 
 void BaseCharacterController::OnInGameEnd() {
     SetCharacterStateFlag(CharacterStateFlag::Clear, true);
@@ -157,7 +157,7 @@ void BaseCharacterController::OnDestroyed() {
     }
 }
 
-// Status --------------------------------------------------------------------------------------------------
+// ---- Status
 
 BaseCharacterStatus& BaseCharacterController::CharacterStatus() const {
     if (!_characterStatus) _characterStatus = CreateCharacterStatus();
@@ -187,7 +187,7 @@ std::unique_ptr<BaseCharacterStatusProcessor> BaseCharacterController::CreateCha
                                         });
 }
 
-// Who it is -----------------------------------------------------------------------------------------------
+// ---- Who it is
 
 const std::string& BaseCharacterController::UniqueCharacterId() const { return s_noId; }
 const std::string& BaseCharacterController::CharacterId() const { return s_noId; }
@@ -204,7 +204,7 @@ Ptr<BaseCharacterController> BaseCharacterController::GetCharacterController() c
     return const_cast<BaseCharacterController*>(this);
 }
 
-// The model -----------------------------------------------------------------------------------------------
+// ---- The model
 
 Ptr<ui::ModelSetting> BaseCharacterController::CreateModelSetting() {
     return GetAddComponent<ui::CharacterModelSetting>(Model() ? SceneTarget(Model()) : SceneTarget(this));

@@ -48,7 +48,7 @@ Ptr<IDamageVisual> BaseCharacterController::DamageVisual() const {
     return DamageVisualGetter ? DamageVisualGetter->SafeGet() : nullptr;
 }
 
-// Hits ----------------------------------------------------------------------------------------------------
+// ---- Hits
 
 DamageResult BaseCharacterController::OnDamage(const AttackerInfo& attacker, const DamageParam& param,
                                                const AttackAction& attackAction,
@@ -122,7 +122,7 @@ void BaseCharacterController::SetHP(int64_t value) {
     CharacterStatus().SetHP(std::min(value, BaseStatus().MaxHP()));
 }
 
-// Knock-back ----------------------------------------------------------------------------------------------
+// ---- Knock-back
 
 bool BaseCharacterController::IsKnockBack(const AttackAction& attackAction,
                                           const DamageParam& damageParam) const {
@@ -193,7 +193,7 @@ bool BaseCharacterController::IsKnockbacking() const {
     return _knockBackStopStrategy && !_knockBackStopStrategy->IsEnd();
 }
 
-// Death ---------------------------------------------------------------------------------------------------
+// ---- Death
 
 void BaseCharacterController::CallDeadStart(const AttackerInfo& attacker, const DamageParam& param,
                                             const AttackAction& attackAction) {

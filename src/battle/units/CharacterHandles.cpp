@@ -116,7 +116,7 @@ bool BaseCharacterController::IsValidBuffCreateId(world::BuffCreateId createId) 
            _autoReleaseProviderIgnoreBuffCreateIds->GetCounter(std::string(createId.Raw())) == 0;
 }
 
-// Through the AI ------------------------------------------------------------------------------------------
+// ---- Through the AI
 
 AutoReleaseHandle BaseCharacterController::AutoReleaseSetAIStateFlag(AIStateFlag flags) {
     return BaseAIController()->AutoReleaseSetAIStateFlag(flags);

@@ -24,7 +24,7 @@ namespace game::battle {
 using data::BuffConstants;
 using EffectType = BuffConstants::BuffEffectType;
 
-// Skills --------------------------------------------------------------------------------------------------
+// ---- Skills
 
 const data::Skill& BaseCharacterController::Skill() const { return data::Skill::Empty; }
 const data::Skill& BaseCharacterController::SpecialSkill() const { return data::Skill::Empty; }
@@ -107,7 +107,7 @@ AutoReleaseHandle BaseCharacterController::OnHitAction(const SkillObjectActionHi
     return ai ? AttackStrategy_SkillBridge::AddTo(*ai, hitResult) : nullptr;
 }
 
-// Buffs of each frame -------------------------------------------------------------------------------------
+// ---- Buffs of each frame
 
 Ptr<world::IBuffModule> BaseCharacterController::BuffModule() {
     if (!_buffModule) _buffModule = CreateBuffModule();
@@ -157,7 +157,7 @@ void BaseCharacterController::SetBuffActionSpeed(float speed) {
     SpeedLayer().SetSpeed(SpeedLayerType::BuffAction, SpeedLayerParam::Create(speed));
 }
 
-// Buffs that attacks bring and take -----------------------------------------------------------------------
+// ---- Buffs that attacks bring and take
 
 void BaseCharacterController::RegisterBuff(const AttackerInfo& attacker, int64_t value,
                                            const DamageParam& param, const AttackAction& attackAction,
@@ -225,7 +225,7 @@ void BaseCharacterController::GetFilteredRemoveBuff(
 }
 
 // Resistance to bad conditions: each attempt that is resisted makes the next one likelier, each that takes
-// hold makes it harder ------------------------------------------------------------------------------------
+// ---- hold makes it harder
 
 bool BaseCharacterController::ResistBuff(world::BuffEffectType effectType, float effectValue) {
     const std::string key(effectType.Raw());
@@ -264,7 +264,7 @@ void BaseCharacterController::ResetBuffResistant() {
     _buffToleranceValue.clear();
 }
 
-// Covering others -----------------------------------------------------------------------------------------
+// ---- Covering others
 
 namespace {
 
@@ -289,7 +289,7 @@ Ptr<ITarget> BaseCharacterController::CoveringOwner() const {
     return const_cast<BaseCharacterController*>(this);
 }
 
-// The AI --------------------------------------------------------------------------------------------------
+// ---- The AI
 
 void BaseCharacterController::SetBaseAIController(Ptr<battle::BaseAIController> controller) {
     _baseAIController = std::move(controller);

@@ -41,7 +41,7 @@ Ref<world::MoveCharacterModule> BaseCharacterController::CreateMoveCharacterModu
 }
 void BaseCharacterController::UpdateMovePositionAndRotation() { MoveCharacterModule().UpdateMove(); }
 
-// Places --------------------------------------------------------------------------------------------------
+// ---- Places
 
 void BaseCharacterController::Warp(const Vector3& position, std::optional<Quaternion> rotation,
                                    std::optional<world::NavMeshWarpFlag> flags) {
@@ -66,7 +66,7 @@ void BaseCharacterController::SetHomePosition(std::optional<Vector3> position) {
     if (const auto ai = BaseAIController()) ai->SetHomePosition(position);
 }
 
-// Whether it may and does ---------------------------------------------------------------------------------
+// ---- Whether it may and does
 
 MovableStateType BaseCharacterController::GetMovableState() const {
     const auto ai = BaseAIController();
@@ -108,7 +108,7 @@ const InGameNavMeshPathSamplingParam& BaseCharacterController::PathSamplingParam
     return *_pathSamplingParam = InGameNavMeshHelper::FromNavMeshController(NavMeshController());
 }
 
-// Moves ---------------------------------------------------------------------------------------------------
+// ---- Moves
 
 void BaseCharacterController::MoveTargetPosition(std::optional<Vector3> targetPosition,
                                                  MoveTargetPositionType type, MoveOptionFlag optionFlags) {
@@ -163,7 +163,7 @@ std::optional<Quaternion> BaseCharacterController::GetMoveCharacterFallbackRotat
         target->TargetPosition(), GetTransform()->Position(), GetTransform()->Rotation());
 }
 
-// Speeds --------------------------------------------------------------------------------------------------
+// ---- Speeds
 
 float BaseCharacterController::CalcMoveSpeedFromStatusSpeed(float speed) const {
     return CharacterMoveSpeedFormula::GetMoveSpeed(speed);
@@ -192,7 +192,7 @@ void BaseCharacterController::UpdateMove() {
     SpeedLayer().SetSpeed(SpeedLayerType::Move, speed);
 }
 
-// Motions -------------------------------------------------------------------------------------------------
+// ---- Motions
 
 void BaseCharacterController::UpdateMotion() {
     StartMotion(IsMoving() ? StartMotionType::Walk : StartMotionType::Idle);
@@ -225,7 +225,7 @@ void BaseCharacterController::PlayJumpMotion() {
     if (const auto motion = MotionPresenter()) motion->PlayMotion(AnimationParam::AnimatorHash_Jump);
 }
 
-// The dust behind it --------------------------------------------------------------------------------------
+// ---- The dust behind it
 
 // It stays for a moment after a stop, so that a stuttering mover doesn't flicker.
 bool BaseCharacterController::UpdateMoveEffectMoving() {
@@ -275,7 +275,7 @@ Task<> BaseCharacterController::StartMoveEffect(MoveEffectCreateParam param) {
     }
 }
 
-// Ground and surroundings ---------------------------------------------------------------------------------
+// ---- Ground and surroundings
 
 EnumElementType BaseCharacterController::FieldElement() const {
     return _fieldElement != EnumElementType::Unknown ? _fieldElement : _groundElement;

@@ -15,7 +15,7 @@
 
 namespace game::battle {
 
-// What lasts ------------------------------------------------------------------------------------------------
+// ---- What lasts
 
 void BaseDamageVisual::OnVisual(const AttackerInfo&, const DamageVisualParam&,
                                 const Ptr<IDamageUIPresenter>&) {
@@ -44,7 +44,7 @@ Task<> BaseDamageVisual::Process() {
     if (error) std::rethrow_exception(error);
 }
 
-// A character that is hit -----------------------------------------------------------------------------------
+// ---- A character that is hit
 
 void CharacterDamageVisual::AsSetup(Ptr<BaseCharacterController> characterController,
                                     Ptr<battle::BattleCameraController> battleCameraController) {
@@ -108,7 +108,7 @@ void CharacterDamageVisual::ShowDamageText(const Ptr<IDamageUIPresenter>& presen
                               damageParam.Critical);
 }
 
-// Enemies ---------------------------------------------------------------------------------------------------
+// ---- Enemies
 
 Ptr<EnemyDamageVisual> EnemyDamageVisual::AsSetup(Ptr<EnemyController> enemyController,
                                                   Ptr<BattleCameraController> battleCameraController) {
@@ -137,7 +137,7 @@ void EnemyDamageVisual::OnShowDamageText(const DamageVisualParam& param,
         ShowDamageText(presenter, param.DamageParam, radius, false);
 }
 
-// Characters of users ---------------------------------------------------------------------------------------
+// ---- Characters of users
 
 Ptr<PlayerDamageVisual> PlayerDamageVisual::AsSetup(Ptr<UserCharacterController> playerController,
                                                     Ptr<BattleCameraController> battleCameraController) {
@@ -189,7 +189,7 @@ const CameraShakeParam& FriendDamageVisual::DeadShake() const {
     return GameConfigParam::CameraShake_FriendDamageVisual_Dead;
 }
 
-// Sparks ----------------------------------------------------------------------------------------------------
+// ---- Sparks
 
 bool HitEffectVisual::PlayHitEffect(const AttackerInfo& attacker, const DamageParam& damageParam,
                                     const AttackAction& attackAction, const ui::EffectTarget& effectTarget,

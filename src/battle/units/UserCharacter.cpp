@@ -55,7 +55,7 @@ private:
 UserCharacterController::UserCharacterController() = default;
 UserCharacterController::~UserCharacterController() = default;
 
-// Set-up --------------------------------------------------------------------------------------------------
+// ---- Set-up
 
 Task<> UserCharacterController::Initialize(PlayerInitializeParam param) {
     _param = std::move(param);
@@ -226,7 +226,7 @@ Ref<world::BuffModule_Base> UserCharacterController::CreateBuffModule() {
     return module;
 }
 
-// What it does by itself ----------------------------------------------------------------------------------
+// ---- What it does by itself
 
 void UserCharacterController::AddStrategies() {
     const auto ai = PlayerAIController();
@@ -298,7 +298,7 @@ Ptr<ITarget> UserCharacterController::SearchTarget(const TargetSearchParam* para
         TargetSearchParam::CreateWithOWParam(0, SearchFlag::InfinityDistance, foeOf, param));
 }
 
-// Attacks -------------------------------------------------------------------------------------------------
+// ---- Attacks
 
 AttackerInfo UserCharacterController::CreateAttackerInfo() const {
     return AttackerInfoFactory::CreateAttackerInfo(
@@ -356,7 +356,7 @@ int UserCharacterController::CalculateBuffCount(
     return SkillEffectFilter::FilteringCount(filters, self);
 }
 
-// Its skill -----------------------------------------------------------------------------------------------
+// ---- Its skill
 
 std::shared_ptr<const RegisteredSkillSequenceData> UserCharacterController::SkillSequenceData() const {
     const auto index = static_cast<size_t>(CurrentSkillSequenceIndex());
@@ -429,7 +429,7 @@ void UserCharacterController::OnSkillEnd(const SkillOwnerLockParam& skillOwnerLo
     }
 }
 
-// A frame -------------------------------------------------------------------------------------------------
+// ---- A frame
 
 void UserCharacterController::UpdateScene() {
     BaseCharacterController::UpdateScene();

@@ -18,7 +18,7 @@ namespace game::battle {
 
 using EffectType = data::BuffConstants::BuffEffectType;
 
-// Led by the party -----------------------------------------------------------------------------------------
+// ---- Led by the party
 
 AutoReleaseHandle UserCharacterController::AutoReleaseControlFromParty(bool keepCurrentAction) {
     if (!_controlFromParty) {
@@ -93,7 +93,7 @@ void UserCharacterController::OnHitFieldObject(const Ptr<FieldObjectController>&
         CallEventListener({world::EventSubscribeType::Player_HitFieldItem, {}}, fieldObject);
 }
 
-// Speed -----------------------------------------------------------------------------------------------------
+// ---- Speed
 
 AutoReleaseHandle UserCharacterController::AutoReleaseObjectSpeedUpFromParty() {
     const auto refresh = [this] { RefreshMoveEffect(); };
@@ -138,7 +138,7 @@ Task<> UserCharacterController::KeepSkillMotion(int nameHash) {
     if (const auto motion = MotionPresenter()) co_await motion->WaitPlayMotion(nameHash);
 }
 
-// The battle's beginning ----------------------------------------------------------------------------------
+// ---- The battle's beginning
 
 void UserCharacterController::SetupInGameStart(const Ptr<Transform>& parent) {
     _autoRelease_NavMesh_DisableAgent = NavMeshController()->AutoReleaseDisableAgent();
@@ -215,7 +215,7 @@ void UserCharacterController::PlayHealContinueEffect() {
     PlayEffect("Skill_HealContinue", ui::EffectType::Game).Forget();
 }
 
-// End, death, revival -------------------------------------------------------------------------------------
+// ---- End, death, revival
 
 void UserCharacterController::OnInGameEnd() {
     SetCharacterStateFlag(CharacterStateFlag::IgnoreDamage, true);

@@ -183,7 +183,7 @@ void WebView::Show(const std::string& source, const std::string& address) {
     Tell(_callbacks.loaded, address);
 }
 
-// HTML ------------------------------------------------------------------------------------------------------
+// ---- HTML
 
 static bool StartsWithTag(std::string_view html, std::string_view name) {
     if (html.size() <= name.size()) return false;

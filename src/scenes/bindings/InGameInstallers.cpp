@@ -41,7 +41,7 @@ using namespace screens;
 
 static const Template<InGameInstaller> s_inGameScene{"Scenes/InGame/InGame"};
 
-// The battle ----------------------------------------------------------------------------------------------
+// ---- The battle
 
 void InGameMainInstaller::InstallBindings() {
     BindWithInterfaces<InGameFxPreLoader, InGameModelPreLoader, HideStatusChecker, SkillManagerLogger,
@@ -162,7 +162,7 @@ void InGameInstaller::InstallBindings() {
         .Single();
 }
 
-// Its start and its result --------------------------------------------------------------------------------
+// ---- Its start and its result
 
 void InGameStartInstaller::InstallBindings() {
     if (_tutorialTrigger->IsIntroduction()) {

@@ -19,7 +19,7 @@ namespace game::scenes {
 
 using namespace screens;
 
-// The battle ----------------------------------------------------------------------------------------------
+// ---- The battle
 
 void InGameViewInstaller::InstallBindings() {
     BindPresenter();
@@ -76,7 +76,7 @@ void InGameMenuViewInstaller::InstallBindings() {
         .Single();
 }
 
-// Its start -----------------------------------------------------------------------------------------------
+// ---- Its start
 
 void InGameStartViewInstaller::InstallBindings() { Bind<InGameStartViewController>().Single(); }
 

@@ -47,7 +47,7 @@ Task<> InGame::StartScene() {
     co_await PageNavigationController()->Push(screen, true);
 }
 
-// The kinds of battles ------------------------------------------------------------------------------------
+// ---- The kinds of battles
 
 InGame::ScreenParam InGame::BeginBattle() {
     return std::visit([this](const auto& entry) { return Begin(entry); }, BattleOf(EntryParam()));
@@ -119,7 +119,7 @@ InGame::ScreenParam InGame::Begin(const DuelBattleEntryParam& entry) {
             PvPRules(duel.TimeLimit)};
 }
 
-// The end -------------------------------------------------------------------------------------------------
+// ---- The end
 
 Task<> InGame::DestroyScene(DestroySceneType type) {
     CodeBlockObserver observer("InGame.DestroyScene");

@@ -22,7 +22,7 @@ namespace game::scenes {
 using namespace battle;
 using namespace usecases;
 
-// The start and the result ---------------------------------------------------------------------------------
+// ---- The start and the result
 
 void InGame::ShowInGameStart(SceneParam_InGameStart inGameStartParam) {
     EntrySubScene<InGameStartScene>(EntrySubSceneParam(EntrySceneFlag::_Default, std::move(inGameStartParam)))
@@ -72,7 +72,7 @@ void InGame::ShowPvPResult(InGamePvPResultParam inGameResultParam) {
     EnterResult(std::move(param));
 }
 
-// The first lesson ----------------------------------------------------------------------------------------
+// ---- The first lesson
 
 Task<> InGame::ToIntroductionTutorial_BattleStart() {
     co_await EntrySubScene<IntroductionTutorial_BattleStart>(std::nullopt, AbandonCurrentTransition());
@@ -88,7 +88,7 @@ Task<> InGame::ToIntroductionTutorial_BattleEnd() {
         transition);
 }
 
-// Over the battle -----------------------------------------------------------------------------------------
+// ---- Over the battle
 
 void InGame::ShowInGameMenu(Parent modalParentController, screens::InGameMenuArgs args,
                             bool isLockRetireButton) {
@@ -109,7 +109,7 @@ Task<> InGame::ToShop() {
                                 screens::WindowPlace::PostBare);
 }
 
-// To the world map ----------------------------------------------------------------------------------------
+// ---- To the world map
 
 static Ptr<ISceneTransition> TransitionOf(const BattleResult& result) {
     return std::visit(

@@ -49,7 +49,7 @@ Ref<ui::RZUIViewController> InGameResultScene::Create(const PvPResultEntryParam&
         {result.PvPResultParam, result.FriendBattleResultParam, result.DuelBattleResultParam});
 }
 
-// Over the result -----------------------------------------------------------------------------------------
+// ---- Over the result
 
 Task<bool> InGameResultScene::ShowContinueDialog(std::shared_ptr<data::UserDungeon> userDungeon) {
     const auto dialog = _continueFactory->Create({userDungeon});
@@ -81,7 +81,7 @@ Task<> InGameResultScene::RemoveResultTransition(Ptr<ISceneTransition> transitio
     return transition ? transition->OnTransition_End(this) : Task<>();
 }
 
-// The end -------------------------------------------------------------------------------------------------
+// ---- The end
 
 void InGameResultScene::End(InGameSubSceneTransitionInfo info) {
     if (!std::exchange(_hasEnded, true)) ExitForget(std::move(info));

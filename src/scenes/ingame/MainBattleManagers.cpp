@@ -46,7 +46,7 @@ void MainBattleManager::SetupInterface(Ptr<IInGameMediator> inGameMediator, Ptr<
     }));
 }
 
-// Field objects -------------------------------------------------------------------------------------------
+// ---- Field objects
 
 Task<> MainFieldObjectManager::FieldObjectInitialize(FieldObjectInitializerNotificationParam param) {
     const auto controller = param.Controller;
@@ -75,7 +75,7 @@ void MainFieldObjectManager::OnUpdateGameSpeed() {
     for (const auto& [id, object] : CachedEnumerateObject()) object->SetGameSpeed(speed);
 }
 
-// The floor -----------------------------------------------------------------------------------------------
+// ---- The floor
 
 Task<> MainMapManager::MapInitialize(Ptr<MapController> mapController, CancellationToken) {
     return mapController->Initialize();
@@ -94,7 +94,7 @@ Task<> MainMapManager::MapPostInitialize(Ptr<MapController> mapController, Cance
 
 void MainMapManager::OnUpdateGameSpeed() { SetGameSpeed(GameSceneManager::GetInstance()->GameSpeed()); }
 
-// Physics -------------------------------------------------------------------------------------------------
+// ---- Physics
 
 // Who fights stands on the ground all the time, and walks by the navigation mesh, which keeps fighters apart.
 MainPhysicsManager::MainPhysicsManager() {
@@ -114,7 +114,7 @@ void MainPhysicsManager::OnDestroyed() {
     Physics::SetAutoSimulating(_wasAutoSimulating);
 }
 
-// The one of each kind -------------------------------------------------------------------------------------
+// ---- The one of each kind
 
 namespace {
 

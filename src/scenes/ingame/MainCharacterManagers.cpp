@@ -97,7 +97,7 @@ void SetGameSpeed(const UserCharacterManager& manager) {
 
 }  // namespace
 
-// The player's party --------------------------------------------------------------------------------------
+// ---- The player's party
 
 MainPlayerManager::MainPlayerManager() : _buffVisuals(MakePlayerBuffVisuals()) {}
 
@@ -150,7 +150,7 @@ void MainPlayerManager::OnHitFieldItem(const Ptr<FieldObjectController>& item,
     item->DeleteObject(player).Forget();
 }
 
-// Parties against each other ------------------------------------------------------------------------------
+// ---- Parties against each other
 
 MainPvpCharacterManager::MainPvpCharacterManager() : _buffVisuals(MakePlayerBuffVisuals()) {}
 
@@ -179,7 +179,7 @@ Task<> MainPvpCharacterManager::PlayerPostInitialize(Ptr<UserCharacterController
 
 void MainPvpCharacterManager::OnUpdateGameSpeed() { SetGameSpeed(*this); }
 
-// Enemies -------------------------------------------------------------------------------------------------
+// ---- Enemies
 
 MainEnemyManager::MainEnemyManager()
     : _buffVisuals(New<BuffVisuals<EnemyController>>([this](const auto& enemy) {

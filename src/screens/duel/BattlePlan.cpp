@@ -26,8 +26,7 @@ static std::function<void()> Forward(const std::function<void()>& callback) {
     };
 }
 
-// The layout
-// ---------------------------------------------------------------------------------------------------
+// ---- The layout
 
 Task<> UILayoutBattlePlan::SetupPlan(Ptr<ui::UIPartsCmnBtnItemDisplay> startButton,
                                      Ptr<SceneObject> backButtonRoot, bool hasBackSound) {
@@ -90,8 +89,7 @@ Ptr<RenderTexture> UILayoutPlayerBattlePlan::PhotoTexture() {
     return _UIRTInstance;
 }
 
-// The controller
-// -----------------------------------------------------------------------------------------------
+// ---- The controller
 
 Task<> BattlePlanViewController::ViewWillAppear(bool animated) {
     ui::PlaySystemSe("open_survey");

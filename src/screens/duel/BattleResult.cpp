@@ -25,8 +25,7 @@ namespace game::screens {
 
 static constexpr float c_scrollSeconds = 0.1f;
 
-// The layout
-// ---------------------------------------------------------------------------------------------------
+// ---- The layout
 
 void UILayoutBattleRewards::SetupRewards(const std::string& backButtonCancelId) {
     // The back key asks for itself whether the screen is busy.
@@ -110,8 +109,7 @@ Task<> UILayoutBattleRewards::ShowReward(int index) {
     co_await PlayRewardOpenEffect(index);
 }
 
-// The controller
-// -----------------------------------------------------------------------------------------------
+// ---- The controller
 
 void BattleResultViewController::SetUpLayout(Ptr<UILayoutBattleRewards> layout) {
     _rewardLayout = layout;

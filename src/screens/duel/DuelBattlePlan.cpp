@@ -186,8 +186,7 @@ void UILayoutDuelBattlePlan::SetStartButton(bool isEnable, const std::string& us
     _startDuelBattleButton->SetRightText(ticketText);
 }
 
-// The screen
-// ---------------------------------------------------------------------------------------------------
+// ---- The screen
 
 Task<> DuelBattlePlanViewController::ViewDidLoad() {
     _layout = co_await UILayoutDuelBattlePlan::Create(View()->GetSceneObject());

@@ -27,8 +27,7 @@ namespace game::screens {
 
 static const ComponentType<UIPartsFriendBattleResultCard> s_resultCard;
 
-// Cards
-// --------------------------------------------------------------------------------------------------------
+// ---- Cards
 
 void UIPartsFriendBattleResultCard::SetUp(const usecases::InGamePvPResultCharacterInfo* character,
                                           const Color32& hpColor, const Resources& resources) {
@@ -51,8 +50,7 @@ Task<> UIPartsFriendBattleResultCard::PlayAppear() {
     return ui::TimelineHelper::PlayTimeline(_appear, GetCancellationToken());
 }
 
-// The layout
-// ---------------------------------------------------------------------------------------------------
+// ---- The layout
 
 void UILayoutPvPResult::SetupPvP(const std::string& backButtonCancelId) {
     SetupRewards(backButtonCancelId);
@@ -102,8 +100,7 @@ Task<> UILayoutPvPResult::PlayFadeInReward(bool hasRewards) {
 }
 void UILayoutPvPResult::ShowDamageReportButton() { SetShown(_damageReportButton, true); }
 
-// The controller
-// -----------------------------------------------------------------------------------------------
+// ---- The controller
 
 static const std::string& PlayerName() {
     return remote::AccountManager::GetInstance()->UserAccount().UserName;

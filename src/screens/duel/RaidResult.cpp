@@ -123,8 +123,7 @@ Task<> UILayoutRaidResult::ShowCoin(std::string iconName) {
     _coinImage->ReplaceIconSize(Vector3::One * _coinItemIconScale);
 }
 
-// The screen
-// ---------------------------------------------------------------------------------------------------
+// ---- The screen
 
 const std::function<void()>& RaidResultViewController::FinishSequenceAction() const {
     return _args.Param->FinishSequenceAction;

@@ -162,8 +162,7 @@ void UILayoutRaidSurveyPlan::SetEventItemBonus(const std::string& iconName, doub
     if (rate > 1) ChangeTeamPanel()->PlayEventBonusAnimation();
 }
 
-// The screen
-// ---------------------------------------------------------------------------------------------------
+// ---- The screen
 
 const data::UserDungeon& WorldMapRaidSurveyPlanViewController::UserDungeon() const {
     return *_args.WorldMapSurveyPlanParam.WorldMapDungeonPresenter->UserDungeon();

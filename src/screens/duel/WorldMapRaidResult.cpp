@@ -172,8 +172,7 @@ void UILayoutWorldMapRaidResult::SetPage2Data(std::vector<data::UIPlacementIconM
     _rewardList->SetData(std::move(shown));
 }
 
-// The screen
-// ---------------------------------------------------------------------------------------------------
+// ---- The screen
 
 Task<> WorldMapRaidResultViewController::ViewDidLoad() {
     _ui = co_await ui::CreateWidget<UILayoutWorldMapRaidResult>(s_worldMapRaidResult.Address(),

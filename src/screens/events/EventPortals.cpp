@@ -39,8 +39,7 @@ void ShowStanding(ui::UIPartsRankGauge& gauge, const EventPortalLeagueProgressVi
     if (standing.NextPoint) gauge.SetNextPoint(*standing.NextPoint);
 }
 
-// All
-// --------------------------------------------------------------------------------------------------------
+// ---- All
 
 void UILayoutEventPortal::SetupButtons() {
     _eventContents->SetActive(false);
@@ -84,8 +83,7 @@ void UILayoutBattlePortal::ShowOnlyExchange() {
     ShowContents(true, false);
 }
 
-// Duels
-// -------------------------------------------------------------------------------------------------------
+// ---- Duels
 
 Task<Ptr<UILayoutDuelBattlePortal>> UILayoutDuelBattlePortal::Create(Ptr<SceneObject> parent,
                                                                      CancellationToken ct) {
@@ -148,8 +146,7 @@ void UILayoutDuelBattlePortal::Hide() {
     if (_backUI) _backUI->Hide();
 }
 
-// Raids
-// -------------------------------------------------------------------------------------------------------
+// ---- Raids
 
 Task<Ptr<UILayoutRaidPortal>> UILayoutRaidPortal::Create(Ptr<SceneObject> parent, CancellationToken ct) {
     return ui::CreateWidget<UILayoutRaidPortal>(s_raidPortal.Address(), std::move(parent), std::move(ct));

@@ -20,7 +20,7 @@ namespace game::screens {
 
 using namespace battle;
 
-// What a card and the bar above show ----------------------------------------------------------------------
+// ---- What a card and the bar above show
 
 namespace {
 
@@ -79,7 +79,7 @@ private:
     const EnemyGroupStatusInfo _status;
 };
 
-// All battles ---------------------------------------------------------------------------------------------
+// ---- All battles
 
 Task<> InGameUIPresenterBase::SetupParty(UserCharacterStatusViewController& status,
                                          Ptr<PartyBaseController> party, Color32 hpGaugeColor) {
@@ -141,7 +141,7 @@ void InGameUIPresenterBase::Setup_PlayerFeverButtonClickAction(std::function<voi
     Root().PlayerStatus().Setup_FeverButtonClickAction(std::move(action));
 }
 
-// In a dungeon --------------------------------------------------------------------------------------------
+// ---- In a dungeon
 
 void InGameUIAdventurePresenter::Load(Ref<InGameUIAdventureRootViewController> root) {
     _root = std::move(root);
@@ -200,7 +200,7 @@ void InGameUIAdventurePresenter::EnemyStatus_Update() {
         _root->BattleWindow().EnemyStatus_Update(EnemyStatusViewModel(*_enemyGroup));
 }
 
-// Against another player ----------------------------------------------------------------------------------
+// ---- Against another player
 
 void InGameUIPvPPresenter::Initialization() {
     _root = New<InGameUIPvPRootViewController>();

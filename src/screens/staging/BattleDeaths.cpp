@@ -78,7 +78,7 @@ Task<> BattleDirectionPresenter::Fall(Ptr<BaseCharacterController> character, st
         co_await motion->WaitPlayMotion(AnimationParam::AnimatorHash_DropDead, std::nullopt, 0, 1, {}, {});
 }
 
-// Bosses ----------------------------------------------------------------------------------------------------
+// ---- Bosses
 
 Task<> BattleDirectionPresenter::PlayBossDeadStart(Ptr<EnemyController> boss, std::function<void()> endAction,
                                                    CancellationToken token) {
@@ -162,7 +162,7 @@ Task<> BattleDirectionPresenter::BlowSmoke(Ptr<EnemyController> boss, Vector3 po
     });
 }
 
-// What a boss had -------------------------------------------------------------------------------------------
+// ---- What a boss had
 
 Task<> BattleDirectionPresenter::PlayDrop(Ptr<EnemyController> boss, std::optional<data::UserStageDrop> drop,
                                           Vector3 position) {
@@ -212,7 +212,7 @@ Task<> BattleDirectionPresenter::PlayItemFountain(data::UserItem item, Vector3 p
                                                     ui::EffectSetupParam::Create_PreSetupFunc(fill));
 }
 
-// Duels -----------------------------------------------------------------------------------------------------
+// ---- Duels
 
 Task<> BattleDirectionPresenter::PlayLastStandCharacterDeadStart(Ptr<UserCharacterController> character) {
     if (!character) co_return;

@@ -75,7 +75,7 @@ AutoReleaseHandle BattleDirectionPresenter::BeginEnding() {
     });
 }
 
-// Bosses ----------------------------------------------------------------------------------------------------
+// ---- Bosses
 
 bool BattleDirectionPresenter::IsAlreadyAppeared(const Ptr<EnemyGroupController>& group) const {
     return group && _bossAppearanceGroups.contains(group);
@@ -99,7 +99,7 @@ Task<> BattleDirectionPresenter::BossDeadStart(Ptr<BaseCharacterController> enem
     co_await PlayBossDeadStart(boss, std::move(endAction), LinkedToken(token));
 }
 
-// Victory ---------------------------------------------------------------------------------------------------
+// ---- Victory
 
 Task<> BattleDirectionPresenter::GameClearStart(Ptr<FieldObjectController> gameClearItem,
                                                 CancellationToken token) {
@@ -122,7 +122,7 @@ Task<> BattleDirectionPresenter::PlayGameClear(Ptr<FieldObjectController> item, 
     co_await ArrangePlayer(item->GetTransform()->Position(), token);
 }
 
-// Special skills --------------------------------------------------------------------------------------------
+// ---- Special skills
 
 // The fight stands still until the skill begins.
 Task<> BattleDirectionPresenter::ShowSpecialSkillCutIn(CharacterGroupFlag flag,
@@ -148,7 +148,7 @@ Task<> BattleDirectionPresenter::ShowSpecialSkillCutIn(CharacterGroupFlag flag,
     co_await (*direction)->ShowSpecialSkillCutIn(goOn, flag == CharacterGroupFlag::Friend);
 }
 
-// The offer to go on ----------------------------------------------------------------------------------------
+// ---- The offer to go on
 
 void BattleDirectionPresenter::StartContinueSequence() {
     EndContinueSequence();

@@ -167,7 +167,7 @@ void BossAppearancePlayer::EndRun(Run& run) const {
     if (motion) motion->PlayMotion(AnimationParam::AnimatorHash_Idle);
 }
 
-// What the boss's animation calls ---------------------------------------------------------------------------
+// ---- What the boss's animation calls
 
 void BossAppearancePlayer::OnStartCameraEvent(Run& run) const {
     AsyncFlow::Run(run.boss->IfNecessaryPlayShinyEffect(EffectType::None));

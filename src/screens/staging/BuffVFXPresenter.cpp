@@ -74,7 +74,7 @@ Task<> BuffVFXPresenter::PlayQueuingEffect(CancellationToken token) {
     }
 }
 
-// Players ---------------------------------------------------------------------------------------------------
+// ---- Players
 
 Ptr<PlayerBuffVFXPresenter> PlayerBuffVFXPresenter::AsSetup(
     Ptr<battle::UserCharacterController> playerController) {
@@ -98,7 +98,7 @@ void PlayerBuffVFXPresenter::OnUnregister(BuffUniqueId uniqueId, const data::Buf
         icons->UnregisterStatusIcon(uniqueId, buffVFX.UiIconPath, effectCategory);
 }
 
-// Enemies ---------------------------------------------------------------------------------------------------
+// ---- Enemies
 
 Ptr<EnemyBuffVFXPresenter> EnemyBuffVFXPresenter::AsSetup(
     Ptr<battle::EnemyController> enemyController, Ptr<battle::BattleCameraController> battleCameraController,

@@ -58,7 +58,7 @@ Task<> UIPartsLoopStatusIconTransition::OnUpdateStatusIcon(StatusIconTransitionT
     StartFlipping(token);
 }
 
-// Taking turns ----------------------------------------------------------------------------------------------
+// ---- Taking turns
 
 void UIPartsLoopStatusIconTransition::StartFlipping(const CancellationToken& token) {
     _iconPaths = _appearIconSet;

@@ -52,7 +52,7 @@ int MotionController::GetLayerIndexFromName(const std::string& name) {
     return known->second;
 }
 
-// What was asked for ----------------------------------------------------------------------------------------
+// ---- What was asked for
 
 void MotionController::EntryPlayInfo(int nameHash, int layer, float duration) {
     if (layer < 0) return;

@@ -44,7 +44,7 @@ AutoReleaseHandle ObjectMotionPresenter::AutoReleaseLock(Priority priority) {
     return _autoReleaseProvider_Lock->CreateAutoRelease(priority.value_or(0));
 }
 
-// Playing ---------------------------------------------------------------------------------------------------
+// ---- Playing
 
 // The last requested motion counts, also before it shows.
 bool ObjectMotionPresenter::CheckMotionCondition(const Condition& condition, int layer) const {
@@ -104,7 +104,7 @@ PlayMotionResult ObjectMotionPresenter::SetMotionTrigger(int triggerId, const Co
     return PlayMotionResult::Executed;
 }
 
-// Waiting ---------------------------------------------------------------------------------------------------
+// ---- Waiting
 
 Task<> ObjectMotionPresenter::Wait(std::string cancellableId, Priority lockPriority,
                                    AsyncFlow::CancellableFunction body) {

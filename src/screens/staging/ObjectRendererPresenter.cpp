@@ -28,7 +28,7 @@ void ObjectRendererPresenter::OnLateUpdate() {
     if (_mode == ui::ObjectRendererMode::AutoLateUpdate) UpdateRenderer(false);
 }
 
-// Which ones ------------------------------------------------------------------------------------------------
+// ---- Which ones
 
 const std::vector<Ptr<Renderer>>& ObjectRendererPresenter::Renderers() const {
     return _renderers.GetComponentsInChildren(GetSceneObject(), {}, [this](const Ptr<Renderer>& renderer) {
@@ -78,7 +78,7 @@ void ObjectRendererPresenter::ResetRenderers() {
     _isDirty = true;
 }
 
-// How they show ---------------------------------------------------------------------------------------------
+// ---- How they show
 
 void ObjectRendererPresenter::UpdateRenderer(bool force) {
     const bool hasChanged = UpdateCulling();

@@ -27,7 +27,7 @@ static const Template<SpecialSkillCutInCharacterLocation> s_locations[] = {
     Template<SpecialSkillCutInCharacterLocation>("Prefabs/Demo/Demo_Cut_CharacterLoc_04"),
     Template<SpecialSkillCutInCharacterLocation>("Prefabs/Demo/Demo_Cut_CharacterLoc_05")};
 
-// The characters --------------------------------------------------------------------------------------------
+// ---- The characters
 
 void SpecialSkillCutInCharacterLocation::Setup(const std::vector<data::CharacterVariant>& characters,
                                                const Ptr<ui::IBattleResourceSource>& resourceSource) {
@@ -54,7 +54,7 @@ void SpecialSkillCutInCharacterLocation::AdjustHeadLocation(const Ptr<SceneObjec
     slot->SetLocalPosition(position);
 }
 
-// The scene -------------------------------------------------------------------------------------------------
+// ---- The scene
 
 SpecialSkillCutInDirection::SpecialSkillCutInDirection() = default;
 SpecialSkillCutInDirection::~SpecialSkillCutInDirection() = default;

@@ -62,7 +62,7 @@ bool MissionTapShower::ShouldShowReceiveButtonGuide(const data::Mission& mission
            (IsMainDungeonGuideMission(&mission) && _currentMission->IsAchieved().value_or(false));
 }
 
-// Alice -----------------------------------------------------------------------------------------------------
+// ---- Alice
 
 const data::FixedLocationQuest* MissionTapShower::AliceQuest() const {
     return _mstFixedLocationQuests->Get(
@@ -94,7 +94,7 @@ MissionTapShower::Guide MissionTapShower::FindAlice() const {
     return {.Address = c_aboveGuide, .WorldPosition = data::LtoV3::ToVector3(AliceQuest()->Position)};
 }
 
-// What the mission needs ------------------------------------------------------------------------------------
+// ---- What the mission needs
 
 std::optional<MissionTapShower::Guide> MissionTapShower::FindGuide(const data::Mission& mission) const {
     if (ShouldShowAliceCursor()) return FindAlice();
@@ -162,7 +162,7 @@ std::optional<Vector3> MissionTapShower::FindPlace(const data::Mission& mission)
     }
 }
 
-// The guide on the screen -----------------------------------------------------------------------------------
+// ---- The guide on the screen
 
 // Whatever keeps a guide from coming, the next one may come.
 Task<> MissionTapShower::Show(Guide guide, CancellationToken token) {

@@ -12,7 +12,7 @@ namespace game::ui {
 static const ComponentType<EffectController> s_effectController;
 static const ComponentType<EffectSeController> s_effectSeController;
 
-// Set-up --------------------------------------------------------------------------------------------------
+// ---- Set-up
 
 bool EffectController::Setup(const std::string& uniqueId, bool multi,
                              std::function<void(const std::string&)> onStop,
@@ -48,7 +48,7 @@ Task<> EffectController::DestroyAfterLife(std::function<bool()> isAliveFunc, Can
     Destroy();
 }
 
-// Playing -------------------------------------------------------------------------------------------------
+// ---- Playing
 
 void EffectController::Play(bool playSe, CancellationToken cancellationToken) {
     const auto play = [self = Ptr<EffectController>(this)] {
@@ -128,7 +128,7 @@ void EffectController::OnDestroyed() {
     if (const auto module = std::exchange(_controlModule, nullptr)) module->OnDiscard();
 }
 
-// State ---------------------------------------------------------------------------------------------------
+// ---- State
 
 Ptr<ParticleSystem> EffectController::MainParticle() const {
     return _particles.empty() ? nullptr : _particles.front();
@@ -185,7 +185,7 @@ void EffectController::SetSpeed(EffectSpeedType type, float speed) {
     if (_volume) _volume->SetSpeed(product);
 }
 
-// Its place -----------------------------------------------------------------------------------------------
+// ---- Its place
 
 void EffectController::SetParent(const Ptr<SceneObject>& parent, bool worldPositionStays) {
     if (_controlModule) _controlModule->OnSetParent(parent, worldPositionStays);
@@ -211,7 +211,7 @@ void EffectController::DelayAction(float seconds, TimeMode timeMode, std::functi
         RunAfter(GetAppTask(), seconds, timeMode, std::move(action), std::move(cancellationToken)));
 }
 
-// Sounds --------------------------------------------------------------------------------------------------
+// ---- Sounds
 
 Ptr<IEffectSeController> EffectController::SeController() const {
     return GetSceneObject()->GetComponent<EffectSeController>();

@@ -42,7 +42,7 @@ float EffectControlModule_PlayInfo::GetPlayTime(PlayTimeType type) const {
                                           : TimeEx::GameTime() - _playStartTime_GameTime;
 }
 
-// Bones ---------------------------------------------------------------------------------------------------
+// ---- Bones
 
 std::string EffectControlModule_PlayInfo::GetOverridableKeyword(const std::string& keyword) const {
     if (keyword.size() < 2) return keyword;
@@ -77,7 +77,7 @@ Ptr<Transform> EffectControlModule_PlayInfo::FindBone(std::string name) const {
     return found ? found->GetTransform() : nullptr;
 }
 
-// Place, turn and size ------------------------------------------------------------------------------------
+// ---- Place, turn and size
 
 void EffectControlModule_PlayInfo::OnSetup() {
     _following = {};
@@ -167,7 +167,7 @@ void EffectControlModule_PlayInfo::OnLateFrame() {
     }
 }
 
-// Begin ---------------------------------------------------------------------------------------------------
+// ---- Begin
 
 void EffectControlModule_PlayInfo::OnPlay(std::function<void()> playFunc, bool playSe,
                                           CancellationToken cancellationToken) {
@@ -219,7 +219,7 @@ Task<> EffectControlModule_PlayInfo::PlaySe(SeInfo sound, CancellationToken sequ
     if (player) player->PlaySe({sound.Name, sound.ForcedLoop}, token);
 }
 
-// Frames --------------------------------------------------------------------------------------------------
+// ---- Frames
 
 bool EffectControlModule_PlayInfo::IsKeepAlive() const {
     return !_isManuallyStop && (_keepAliveOnce || PlayInfo(&EffectElements::LoopAnimation).Enabled);

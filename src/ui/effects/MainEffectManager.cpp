@@ -15,7 +15,7 @@ static const ComponentType<MainEffectManager> s_mainEffectManager;
 
 static bool IsBuiltin(const std::string& path) { return path.starts_with(EffectResources::Builtin_Prefix); }
 
-// The table -----------------------------------------------------------------------------------------------
+// ---- The table
 
 EffectControlProvider_PlayInfo::EffectControlProvider_PlayInfo(const Ref<EffectPlayInfoList>& infoList) {
     if (!infoList) return;
@@ -54,7 +54,7 @@ Task<> MainEffectManager::Initialize(Ptr<IGlobalResourceSource>) {
         EffectResources::PreloadInfoList, GetCancellationToken());
 }
 
-// Effects with others bound to them -----------------------------------------------------------------------
+// ---- Effects with others bound to them
 
 auto MainEffectManager::BindsOf(const std::string& effectName) const -> std::vector<BindInfoRef> {
     const auto info = _controlProvider ? _controlProvider->GetPlayInfo(effectName) : nullptr;
@@ -107,7 +107,7 @@ Task<EffectInfoRef> MainEffectManager::NestableCreate(EffectType type, std::stri
     co_return first;
 }
 
-// Preloads ------------------------------------------------------------------------------------------------
+// ---- Preloads
 
 class ReleaserOfAll final : public IEffectCacheReleaser {
 public:
@@ -151,7 +151,7 @@ Task<> MainEffectManager::Preload(std::string effectName, EffectProviderParam bi
     }
 }
 
-// Their objects -------------------------------------------------------------------------------------------
+// ---- Their objects
 
 Task<EffectCreateResult> MainEffectManager::CreateEffectObject(std::string effectPath, bool preload,
                                                                CancellationToken token, int instanceCount) {

@@ -39,7 +39,7 @@ void UIViewControllerLink::Bind(UIViewController& controller) const {
     }
 }
 
-// The view ------------------------------------------------------------------------------------------------
+// ---- The view
 
 const Type& UIViewController::ViewType() const { return DescribedType<UIView>(); }
 
@@ -106,7 +106,7 @@ void UIViewController::Final() {
     RemoveFromParent();
 }
 
-// Appearance and the family -------------------------------------------------------------------------------
+// ---- Appearance and the family
 
 template <class Call>
 void UIViewController::EachActiveChild(Call call) {
@@ -175,7 +175,7 @@ void UIViewController::RemoveFromParent() {
     if (Parent) Parent->RemoveChild(this);
 }
 
-// Canvases ------------------------------------------------------------------------------------------------
+// ---- Canvases
 
 static std::vector<Ptr<UICanvas>>& AllLegacyCanvases() {
     static std::vector<Ptr<UICanvas>> canvases;

@@ -24,7 +24,7 @@ void ScrollBarBase::SetBarSprite(std::string_view barPath) {
     if (GetBar()) GetBar()->SetHandle(foreground ? foreground->GetRectangle() : nullptr);
 }
 
-// Items ---------------------------------------------------------------------------------------------------
+// ---- Items
 
 void ListItemBase::InitializeItem(Ptr<ListViewBase> owner) {
     _ownerListView = std::move(owner);
@@ -46,7 +46,7 @@ void ListItemBase::UpdateCulling(Vector2 offset, const Rect& window) {
     if (std::exchange(_isCulling, !isSeen) != _isCulling) OnItemCullChanged(_isCulling);
 }
 
-// The grid ------------------------------------------------------------------------------------------------
+// ---- The grid
 
 void ListViewBase::InitializeObject() {
     _scrollView = GetSceneObject()->GetOrAddComponent<platform::ScrollArea>();
@@ -116,7 +116,7 @@ void ListViewBase::SetScrollBar(const Ptr<ScrollBarBase>& scrollBar, Direction d
                          isVertical ? scrollBar->GetBar() : _scrollView->VerticalBar());
 }
 
-// Entries and their items ---------------------------------------------------------------------------------
+// ---- Entries and their items
 
 Ptr<ListItemData> ListViewBase::AddItemData(std::string dataName, Ptr<Object> itemData, int index) {
     const auto entry = New<ListItemData>();
@@ -271,7 +271,7 @@ void ListViewBase::UpdateListView() {
     if (AutoPixelPerfect) UpdatePixelPerfect();
 }
 
-// The common list -----------------------------------------------------------------------------------------
+// ---- The common list
 
 void CommonListView::OnCanvasGroupChanged() {
     _isGroupAllowInteraction = CanvasGroup::AllowsInteraction(*GetSceneObject());

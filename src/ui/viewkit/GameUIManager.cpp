@@ -8,7 +8,7 @@ namespace game::ui {
 
 using assets::ResourceLoader;
 
-// Life ----------------------------------------------------------------------------------------------------
+// ---- Life
 
 Task<> GameUIManager::Initialize() {
     Base()->Initialize();
@@ -40,7 +40,7 @@ void GameUIManager::OnDestroyed() {
     DropToast();
 }
 
-// Handlers ------------------------------------------------------------------------------------------------
+// ---- Handlers
 
 namespace {
 
@@ -115,7 +115,7 @@ void GameUIManager::RemoveButtonEventWithCancel(const UIEventInfoRef& ei, const 
     base->UnregisterCancel(cancelId);
 }
 
-// Header, footer and home buttons -------------------------------------------------------------------------
+// ---- Header, footer and home buttons
 
 template <class Presenter>
 static bool IsShown(const Ptr<Presenter>& presenter) {
@@ -176,7 +176,7 @@ void GameUIManager::SetSettingButtonBadgeActive(bool isActive) {
     if (BtnMenuUIPresenter) BtnMenuUIPresenter->SetSettingButtonBadgeActive(isActive);
 }
 
-// The toast -----------------------------------------------------------------------------------------------
+// ---- The toast
 
 void GameUIManager::SetUpToast() {
     Base()->OnToast = [self = Ptr<GameUIManager>(this)] {
@@ -213,7 +213,7 @@ void GameUIManager::DropToast() {
     if (const auto toast = std::exchange(_cmnToastPresenter, nullptr)) toast->Dispose();
 }
 
-// Dialogs -------------------------------------------------------------------------------------------------
+// ---- Dialogs
 
 Ptr<DialogBase> GameUIManager::CreateAndOpenErrorDialog(const data::UIDialogModel&, DialogBase::Callback,
                                                         CreateDialogFlag, Ptr<SceneObject>) {

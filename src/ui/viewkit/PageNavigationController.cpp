@@ -9,7 +9,7 @@
 
 namespace game::ui {
 
-// Pages ---------------------------------------------------------------------------------------------------
+// ---- Pages
 
 Ptr<RZUIViewController> PageNavigationController::TopViewController() const {
     return ChildViewControllers().empty() ? nullptr : ChildViewControllers().back();
@@ -87,7 +87,7 @@ void PageNavigationController::DismissModalAll() {
     }
 }
 
-// Transitions ---------------------------------------------------------------------------------------------
+// ---- Transitions
 
 // Keeps the player's hands off.
 class PageNavigationController::Busy {
@@ -172,7 +172,7 @@ Task<> PageNavigationController::PlaySchemas(Ptr<RZUIView> view, bool isAppearin
     return View()->GetAppTask().WhenAll(StartTransitionSchemas(*view, isAppearing), std::move(token));
 }
 
-// The navigation itself comes and goes --------------------------------------------------------------------
+// ---- The navigation itself comes and goes
 
 Task<> PageNavigationController::ViewWillAppear(bool animated) {
     const auto top = Ref<RZUIViewController>::Share(TopViewController());

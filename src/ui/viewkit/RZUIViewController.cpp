@@ -22,7 +22,7 @@ RZUIViewController::RZUIViewController()
     : PresentationStyle(DefaultPresentationStyle), PresentationDelegate(DefaultPresentationDelegate) {}
 RZUIViewController::~RZUIViewController() = default;
 
-// The view ------------------------------------------------------------------------------------------------
+// ---- The view
 
 Ptr<RZUIView> RZUIViewController::View() {
     if (!IsViewLoaded()) LoadView();
@@ -124,7 +124,7 @@ Subscription RZUIViewController::OnUnLoad(Ptr<Object> owner, std::function<void(
     return subscription;
 }
 
-// Children ------------------------------------------------------------------------------------------------
+// ---- Children
 
 void RZUIViewController::AddChild(Ref<RZUIViewController> child) {
     if (child->_parent) child->_parent->RemoveChild(child);
@@ -176,7 +176,7 @@ void RZUIViewController::EndSubSceneNotify(Ptr<SceneBase> endScene, EndStatus en
         [&](RZUIViewController& child) { child.EndSubSceneNotify(endScene, endStatus, resultParam); });
 }
 
-// Appearance ----------------------------------------------------------------------------------------------
+// ---- Appearance
 
 Task<> RZUIViewController::BeginAppearanceTransition(bool isAppearing, bool animated,
                                                      CancellationToken cancellationToken) {
@@ -219,7 +219,7 @@ Task<> RZUIViewController::EndAppearanceTransition(CancellationToken cancellatio
     }
 }
 
-// Showing and leaving -------------------------------------------------------------------------------------
+// ---- Showing and leaving
 
 Task<> RZUIViewController::Show(Ref<RZUIViewController> controller, bool animated, CancellationToken) {
     return PresentChildController(std::move(controller), animated);

@@ -53,7 +53,7 @@ void UIManager::OnUpdate() {
     if (SetToastToLastSibling) SetToastToLastSibling();
 }
 
-// Roots and parts -----------------------------------------------------------------------------------------
+// ---- Roots and parts
 
 template <class List>
 static auto FindByKey(List& list, std::string_view key) {
@@ -110,7 +110,7 @@ void UIManager::RemoveParts(const Ptr<Component>& component) {
     if (component) RemoveParts(component->Name());
 }
 
-// Fonts and the debug canvas ------------------------------------------------------------------------------
+// ---- Fonts and the debug canvas
 
 Ptr<Font> UIManager::GetFont(std::string_view fontName) const {
     const auto font = _fontInfo.find(fontName);
@@ -133,7 +133,7 @@ void UIManager::CreateDebugContent() {
     EngineScene::KeepAcrossLoads(*_cacheDebugRootContent);
 }
 
-// Switches ------------------------------------------------------------------------------------------------
+// ---- Switches
 
 static void Count(int& disableCount, bool enabled) {
     disableCount = std::max(0, disableCount + (enabled ? -1 : 1));
@@ -148,7 +148,7 @@ AutoReleaseHandle UIManager::AutoReleaseBackButtonDisable() {
         [this] { SetBackButtonEnabled(true); });
 }
 
-// Handlers ------------------------------------------------------------------------------------------------
+// ---- Handlers
 
 static int64_t s_frameCountAtCallEvent = 0;
 static Ptr<SceneObject> s_beforeTarget;
@@ -282,7 +282,7 @@ bool UIManager::Run(UIEventHandlerInfo& handler, const UIEventParams& params) {
     }
 }
 
-// The back key --------------------------------------------------------------------------------------------
+// ---- The back key
 
 template <class List, class Value>
 static void InsertAt(List& list, int order, Value value) {
@@ -402,7 +402,7 @@ bool UIManager::CallObjectCancel() {
     return false;
 }
 
-// Dialogs -------------------------------------------------------------------------------------------------
+// ---- Dialogs
 
 void UIManager::InitDialog(Ptr<SceneObject> baseTemplate) {
     _dialogTemplate = std::move(baseTemplate);

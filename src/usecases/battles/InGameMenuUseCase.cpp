@@ -35,8 +35,7 @@ Task<bool> InGameContinueUseCase::PostContinue(std::shared_ptr<data::UserDungeon
     co_return true;
 }
 
-// The menu
-// ---------------------------------------------------------------------------------------------------
+// ---- The menu
 
 InGameMenuUseCase::InGameMenuUseCase(Ptr<battle::BattleCameraController> battleCameraController,
                                      Ptr<data::GameSettingControl> gameSettingControl,

@@ -24,8 +24,7 @@ namespace game::usecases {
 
 using services::EcosystemChangeReason;
 
-// A clear
-// ----------------------------------------------------------------------------------------------------
+// ---- A clear
 
 Task<remote::InGameResultModel> InGameResultUseCase::RequestGameClear(
     data::UserDungeon userDungeon, int coin, data::SurveyPoint surveyPoint, std::vector<std::string> dropIds,
@@ -117,8 +116,7 @@ Task<> InGameResultUseCase::UploadQuestImage(std::string screenshotUploadUrl) {
     GlobalTask::ThrowIfCancellationRequested();  // the game has ended meanwhile
 }
 
-// A defeat
-// ---------------------------------------------------------------------------------------------------
+// ---- A defeat
 
 Task<> InGameResultUseCase::RequestGameOver(std::shared_ptr<const data::UserDungeon> userDungeon) {
     if (userDungeon) {
@@ -131,8 +129,7 @@ Task<> InGameResultUseCase::RequestGameOver(std::shared_ptr<const data::UserDung
     _worldMapCheckBadgeRequesterReset->ResetSkipCounter();
 }
 
-// The first quest
-// --------------------------------------------------------------------------------------------
+// ---- The first quest
 
 Task<remote::InGameResultModel> InGameResultUseCase_TutorialMain01_01_01::RequestGameClear(
     data::UserDungeon userDungeon, int, data::SurveyPoint, std::vector<std::string>, data::InGameLog,
@@ -174,8 +171,7 @@ Task<> InGameResultUseCase_TutorialMain01_01_01::RequestGameOver(std::shared_ptr
     throw NotImplementedException("The first quest can't be lost");
 }
 
-// The report
-// -------------------------------------------------------------------------------------------------
+// ---- The report
 
 std::vector<std::string> InGameResultRequestInfoTranslator::FindDropItemIds(
     const std::vector<data::UserStageDrop>& userStageDrops) {

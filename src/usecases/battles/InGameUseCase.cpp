@@ -118,8 +118,7 @@ Task<std::optional<battle::GeneratedInfo>> InGameUseCase::GenerateFloor(battle::
     co_return std::nullopt;
 }
 
-// Each frame
-// -------------------------------------------------------------------------------------------------
+// ---- Each frame
 
 void InGameUseCase::UpdateByFrame() {
     ServiceLocator<ui::IGameInputService>::Instance()->UpdateInput();

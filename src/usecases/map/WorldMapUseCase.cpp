@@ -37,7 +37,7 @@ void WorldMapUserDungeonRemover::Remove(const std::vector<UserDungeon>& dungeons
     }
 }
 
-// News ------------------------------------------------------------------------------------------------------
+// ---- News
 
 Task<> WorldMapUseCase::Initialize(CancellationToken token) {
     if (_worldMapInfoRequester->IsUseCache()) {
@@ -129,7 +129,7 @@ Task<> WorldMapUseCase::CompleteLandmarkMission(std::string landmarkId) {
     return _missionRemoteLogic->CompleteLandmarkMission(std::move(landmarkId));
 }
 
-// Starts ----------------------------------------------------------------------------------------------------
+// ---- Starts
 
 static data::UserFormation CurrentFormation() {
     const auto formation = data::UserDataManager::GetInstance()->UserFormationData.CurrentFormation();

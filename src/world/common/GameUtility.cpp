@@ -50,7 +50,7 @@ std::optional<MotionConditionParam> ConditionByPriority(const MotionId& id) {
 
 }  // namespace
 
-// Navigation ------------------------------------------------------------------------------------------------
+// ---- Navigation
 
 std::optional<Vector3> GameUtility::GetNavMeshSamplePosition_ID(int agentTypeID,
                                                                 const Vector3& targetPosition,
@@ -119,7 +119,7 @@ void GameUtility::SphereCastInSteps(const Vector3& from, const Vector3& to, floa
     s_hits.fill({});
 }
 
-// Places ----------------------------------------------------------------------------------------------------
+// ---- Places
 
 Vector3 GameUtility::CalcCenterPos(std::span<const Vector3> positions) {
     Vector3 sum;
@@ -151,7 +151,7 @@ std::vector<Vector3> GameUtility::OptimizeLinePoints(std::vector<Vector3> points
     return kept;
 }
 
-// Everything else -------------------------------------------------------------------------------------------
+// ---- Everything else
 
 const std::optional<MotionConditionParam>& GameUtility::GetAutoMotionConditionParam(
     const MotionId& motionId) {

@@ -36,7 +36,7 @@ void EventManager::OnDestroyed() {
     _isInitialized = false;
 }
 
-// Functions -------------------------------------------------------------------------------------------------
+// ---- Functions
 
 Task<> EventManager::Initialize() {
     if (std::exchange(_isInitialized, true)) co_return;
@@ -97,7 +97,7 @@ data::KVExParam* EventManager::GetKVDynamicExParam(ExParam_ModeType mode) {
     return _eventKVExParam ? &_eventKVExParam->DynamicParam : nullptr;
 }
 
-// Entering --------------------------------------------------------------------------------------------------
+// ---- Entering
 
 template <class Match>
 Ptr<EventHandle> EventManager::FindLive(Match&& match) const {
@@ -171,7 +171,7 @@ Task<> EventManager::SetupEventHandle(Ptr<EventHandle> handle) {
     if (module && handle) handle->Setup(std::move(module));
 }
 
-// Scripts ---------------------------------------------------------------------------------------------------
+// ---- Scripts
 
 Task<std::optional<std::string>> EventManager::LoadText(std::string address) {
     const auto content =
@@ -220,7 +220,7 @@ Task<Ref<script::ScriptModule>> EventManager::CreateScriptModule(std::string eve
     co_return module;
 }
 
-// Each frame ------------------------------------------------------------------------------------------------
+// ---- Each frame
 
 void EventManager::UpdateScene() {
     ActivateEntries();

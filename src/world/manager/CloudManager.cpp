@@ -13,7 +13,7 @@
 
 namespace game::world {
 
-// Start -----------------------------------------------------------------------------------------------------
+// ---- Start
 
 Task<> CloudManager::InitializeFromLoginData(bool isFirst, bool fromTitle) {
     CodeBlockObserver observer("CloudManager.Initialize");
@@ -89,7 +89,7 @@ void CloudManager::OnDestroyed() {
     _restrictModels.content = nullptr;
 }
 
-// Cells -----------------------------------------------------------------------------------------------------
+// ---- Cells
 
 // In five frames.
 Task<> CloudManager::GenerateCloudObject(ModelContent cloudTemplate) {
@@ -159,7 +159,7 @@ void CloudManager::BindModelEvents(CloudController& cloud, EnumCloudType type) {
     };
 }
 
-// Models ----------------------------------------------------------------------------------------------------
+// ---- Models
 
 Ptr<SceneObject> CloudManager::CreateModelEvent(const Ptr<CloudController>& cloud, EnumCloudType type) {
     const auto model = _normalModels.content ? GetModel(type) : nullptr;
@@ -196,7 +196,7 @@ Ptr<SceneObject> CloudManager::InstantiateCloudModel(EnumCloudType type) {
     return model;
 }
 
-// Each frame ------------------------------------------------------------------------------------------------
+// ---- Each frame
 
 void CloudManager::UpdateScene() {
     CurrentPosUpdate();
@@ -240,7 +240,7 @@ void CloudManager::ShowUpdate() {
 
 Bounds CloudManager::GetShowArea() const { return _cloudCalculator->CalcShowAreaBounds(_currentPos); }
 
-// Questions -------------------------------------------------------------------------------------------------
+// ---- Questions
 
 Ptr<CloudController> CloudManager::FindCloud(int w, int h) const {
     const auto* column = _cloudMap.Find(w);

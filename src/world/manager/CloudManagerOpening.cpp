@@ -23,7 +23,7 @@ static data::UserCloudSheetData& PlayersClouds() {
     return data::UserDataManager::GetInstance()->UserCloudSheetData;
 }
 
-// One cell --------------------------------------------------------------------------------------------------
+// ---- One cell
 
 Task<> CloudManager::InvalidCloud(Ptr<CloudController> cloud, bool isHideAnim) {
     if (!cloud) co_return;
@@ -77,7 +77,7 @@ Task<> CloudManager::ForceValidUpdateByIndex(int w, int h) {
     ValidCloud(cloud);
 }
 
-// The player's data -----------------------------------------------------------------------------------------
+// ---- The player's data
 
 void CloudManager::SelectCloudOpen(const Vector3& position) { RegisterOpenClouds(CloudsAt(position)); }
 
@@ -93,7 +93,7 @@ std::vector<data::UserCloud> CloudManager::GetHiddenCloud() {
     return open;
 }
 
-// As the player gets on -------------------------------------------------------------------------------------
+// ---- As the player gets on
 
 void CloudManager::OpenAll(const CloudList& clouds) {
     for (const auto& cloud : clouds) InvalidCloud(cloud, false).Forget();
@@ -179,7 +179,7 @@ Task<CloudList> CloudManager::CollectCloudOnPath(Vector3 startPos, Vector3 endPo
     co_return clouds;
 }
 
-// Seasons ---------------------------------------------------------------------------------------------------
+// ---- Seasons
 
 Task<> CloudManager::UpdateRestrictClouds(bool ifNecessaryBuildNavMesh, CancellationToken token) {
     if (!_cloudChecker->IsUnlockedEventArea()) co_return;

@@ -94,7 +94,7 @@ std::optional<Vector3> CloudManager::GetNearestCloudFromOpenedCloud(const Vector
     return found == cells.end() ? std::nullopt : std::optional(*found);
 }
 
-// Beside a dungeon ------------------------------------------------------------------------------------------
+// ---- Beside a dungeon
 
 std::vector<Vector3> CloudPositionSearcher::SearchCloudNearUserDungeon(const Vector3& position) const {
     constexpr float c_width = 30, c_height = 40;

@@ -17,8 +17,7 @@ namespace game::world {
 using data::EnumPositionSlot;
 using data::UserDungeon;
 
-// The proposals
-// -----------------------------------------------------------------------------------------------
+// ---- The proposals
 
 std::vector<Vector3> DungeonCluePrepareInfo::OriginCloudPositionList() const {
     std::vector<Vector3> positions;
@@ -52,8 +51,7 @@ std::vector<data::PositionSamplingResult> DungeonCluePrepareInfo::PositionSampli
     return results;
 }
 
-// The search
-// --------------------------------------------------------------------------------------------------
+// ---- The search
 
 const std::vector<DungeonCluePrepareInfoCreator::PositionCheckSetting>
     DungeonCluePrepareInfoCreator::CheckSettings{

@@ -18,7 +18,7 @@
 
 namespace game::world {
 
-// Open or not -----------------------------------------------------------------------------------------------
+// ---- Open or not
 
 bool WorldMapAreaList::IsOpenWorldMapArea(const std::string& areaId) const {
     const auto* area = areaId.empty() ? nullptr : MstWorldMapAreas->Get(areaId);
@@ -51,7 +51,7 @@ WorldMapAreaDiff WorldMapAreaList::GetDiffArea() const {
     return diff;
 }
 
-// Loading ---------------------------------------------------------------------------------------------------
+// ---- Loading
 
 Task<> WorldMapAreaList::InitWorldMapAreas(CancellationToken token) {
     WorldMapAreaControllerMap.Clear();
@@ -148,7 +148,7 @@ void WorldMapAreaList::RemoveArea(const std::string& areaId) {
     UpdateCurrentWorldMapArea();
 }
 
-// Questions -------------------------------------------------------------------------------------------------
+// ---- Questions
 
 WorldMapAreaRef WorldMapAreaList::GetWorldMapArea(const std::string& areaId) const {
     const auto area = WorldMapAreaControllerMap.GetOr(areaId);

@@ -23,7 +23,7 @@
 
 namespace game::world {
 
-// The start ------------------------------------------------------------------------------------------------
+// ---- The start
 
 void WorldMapManager::Initialize(Ptr<IPlacementCreator> placementCreator) {
     _rootObj = FindSceneObject(RootObjName);
@@ -62,7 +62,7 @@ void WorldMapManager::OnDestroyed() {
     if (const auto areas = WorldMapAreaList.Get()) areas->WorldMapAreaControllerMap.Clear();
 }
 
-// Each frame -----------------------------------------------------------------------------------------------
+// ---- Each frame
 
 void WorldMapManager::UpdateScene() {
     if (_shipController) _shipController->UpdateProcess();
@@ -128,7 +128,7 @@ std::vector<Ptr<WorldMapNpcController>> WorldMapManager::GetAllNpc() const {
     return all;
 }
 
-// What stories show and hide -------------------------------------------------------------------------------
+// ---- What stories show and hide
 
 void WorldMapManager::SetActiveDungeon(const std::string& areaId, const std::string& dungeonId,
                                        bool isActive) {

@@ -29,7 +29,7 @@ namespace game::world {
 
 using data::UserDungeon;
 
-// Markers ---------------------------------------------------------------------------------------------------
+// ---- Markers
 
 std::string WorldMapManager::GetMainDungeonAssetKey(const UserDungeon& userDungeon) const {
     const auto* row = userDungeon.IsMainDungeon() ? MstMainDungeons->Get(userDungeon.ID()) : nullptr;
@@ -179,7 +179,7 @@ HashMap<Ptr<WorldMapAreaController>, UnderCloudObject> WorldMapManager::FindUnde
     return found;
 }
 
-// Pillars of light ------------------------------------------------------------------------------------------
+// ---- Pillars of light
 
 void WorldMapManager::CreateLightpillar() {
     if (const auto tutorial = _lightpillarDic.Take("TUTORIAL_NEAR_CLOUD_LIGHT_PILLAR"))
@@ -246,7 +246,7 @@ bool WorldMapManager::IsLightpillarCloud(int w, int h) const {
     });
 }
 
-// Selection -------------------------------------------------------------------------------------------------
+// ---- Selection
 
 void WorldMapManager::SelectedDungeon(Ptr<IWorldMapDungeonPresenter> dungeonPresenter, float delay,
                                       std::function<void()> onCompleted) {
@@ -271,7 +271,7 @@ AutoReleaseHandle WorldMapManager::ShowTapPin(const Vector3& position, EnumEleme
 }
 AutoReleaseHandle WorldMapManager::HideTapPin() { return TapPinPlayer->HideTapPin(); }
 
-// Pictures --------------------------------------------------------------------------------------------------
+// ---- Pictures
 
 AutoReleaseHandle WorldMapManager::HideDungeonsForCapture(const Ptr<IWorldMapDungeonPresenter>& keptDungeon) {
     std::vector<LayerState> layers;
@@ -327,7 +327,7 @@ void WorldMapManager::DisposeCapture(const Ptr<Texture>& texture) {
     if (texture == selectedDungeonCaptureForBattle) selectedDungeonCaptureForBattle = nullptr;
 }
 
-// The camera ------------------------------------------------------------------------------------------------
+// ---- The camera
 
 // Seen from its angle, what lies higher appears further behind.
 static Vector3 OnTheSea(const Vector3& position) { return {position.x, position.y, position.z + position.y}; }

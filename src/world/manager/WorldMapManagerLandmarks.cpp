@@ -44,7 +44,7 @@ static void CarveShape(SceneObject& object) {
     obstacle->SetCarving(true);
 }
 
-// Event symbols ---------------------------------------------------------------------------------------------
+// ---- Event symbols
 
 Task<> WorldMapManager::UpdateEventSymbols() {
     if (!_rootObj) co_return;
@@ -104,7 +104,7 @@ Task<Ptr<EventSymbolController>> WorldMapManager::CreateEventSymbol(std::string 
     co_return symbol;
 }
 
-// Landmarks -------------------------------------------------------------------------------------------------
+// ---- Landmarks
 
 Task<> WorldMapManager::InitializeLandmark() {
     _lotLandmarks.Clear();
@@ -229,7 +229,7 @@ void WorldMapManager::SetVisibleLotLandmarks(bool isVisible) {
     }
 }
 
-// How long landmarks stay -----------------------------------------------------------------------------------
+// ---- How long landmarks stay
 
 void WorldMapManager::RegisterLandmarkUIView(const Ptr<LandmarkController>& landmark,
                                              const Ptr<IWorldMapLandmarkPresenter>& presenter) {

@@ -22,7 +22,7 @@ namespace game::world {
 
 using data::UserDungeon;
 
-// All at the start ------------------------------------------------------------------------------------------
+// ---- All at the start
 
 Task<> WorldMapManager::InitializeQuestAll(CodeBlockObserver& observer, CancellationToken token) {
     observer.AddMarker("3-1-4-1 Start");
@@ -92,7 +92,7 @@ Task<> WorldMapManager::SetupPending(UserDungeonRef userDungeon, Ref<ISetDungeon
     std::erase(*pending, id);
 }
 
-// One -------------------------------------------------------------------------------------------------------
+// ---- One
 
 Task<SetupQuestResult> WorldMapManager::SetupQuest(UserDungeonRef userDungeon, bool isNeedSetDungeonInfo,
                                                    Ref<ISetDungeonInfoExecutor> executor,
@@ -177,7 +177,7 @@ Task<UserDungeonRef> WorldMapManager::PostSetDungeonInfo(UserDungeonRef userDung
     co_return answer ? Store(*answer) : nullptr;
 }
 
-// On each occasion ------------------------------------------------------------------------------------------
+// ---- On each occasion
 
 Task<SetupQuestResult> WorldMapManager::SetupQuestForInitialize(UserDungeonRef userDungeon,
                                                                 Ref<ISetDungeonInfoExecutor> executor,

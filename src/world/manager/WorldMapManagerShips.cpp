@@ -18,7 +18,7 @@
 
 namespace game::world {
 
-// The player's ship -----------------------------------------------------------------------------------------
+// ---- The player's ship
 
 // The leader of the favourite team, of the current one, or of the first that has anybody.
 static std::shared_ptr<data::UserCharacter> FindPlayerShipCharacter() {
@@ -72,7 +72,7 @@ void WorldMapManager::StartMoveTo(const Vector3& target, float thresholdDistance
     if (_userShipMover) _userShipMover->StartMoveTo(target, thresholdDistance);
 }
 
-// Every ship ------------------------------------------------------------------------------------------------
+// ---- Every ship
 
 // Stays off until it is launched.
 Ptr<ShipController> WorldMapManager::CreateShipObject(const std::optional<data::CharacterVariant>& variant,
@@ -100,7 +100,7 @@ void WorldMapManager::LaunchShip(const Ptr<ShipController>& ship) {
     ship->GetSceneObject()->SetActive(true);
 }
 
-// Other players' ships --------------------------------------------------------------------------------------
+// ---- Other players' ships
 
 Task<> WorldMapManager::InitializeOtherShips() {
     ClearAllOtherShips();

@@ -12,7 +12,7 @@
 
 namespace game::world {
 
-// Who is where ----------------------------------------------------------------------------------------------
+// ---- Who is where
 
 namespace {
 
@@ -92,7 +92,7 @@ std::vector<QuestGridValue> WorldMapQuestGridModule::GetOverlapped(const Dungeon
     return values;
 }
 
-// Free places -----------------------------------------------------------------------------------------------
+// ---- Free places
 
 Vector3 WorldMapQuestGridModule::GetNearPosition(const IWorldMapDungeonPresenter& dungeonPresenter) const {
     return GetNearPosition(GetDungeonsBounds(dungeonPresenter), ValueOf(dungeonPresenter));
@@ -116,7 +116,7 @@ Vector3 WorldMapQuestGridModule::FindNear(const Bounds& bounds, const QuestGridV
     return _gridModule.GetNearBounds(bounds, isOpen, value, c_searchLimit, Ignoring(exceptType)).center;
 }
 
-// Registration ----------------------------------------------------------------------------------------------
+// ---- Registration
 
 void WorldMapQuestGridModule::RegisterArea(const Ptr<WorldMapAreaController>& area) {
     RemoveArea(area);
@@ -163,7 +163,7 @@ void WorldMapQuestGridModule::RemoveDependentPopupItemQuestDiscoverer(
     _gridModule.RemoveValue(ValueOf(discoverer));
 }
 
-// Boxes -----------------------------------------------------------------------------------------------------
+// ---- Boxes
 
 Bounds WorldMapQuestGridModule::GetDungeonsBounds(const IWorldMapDungeonPresenter& dungeonPresenter) {
     const auto collider = dungeonPresenter.ModelBoxCollider();

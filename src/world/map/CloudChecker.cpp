@@ -24,7 +24,7 @@ bool RestrictCloudBoundsGetter::IsInsideCollider(const Vector3& position) const 
         _list, [&](const auto& bounds) { return bounds && bounds->IsInsideCollider(position); });
 }
 
-// Colliders -------------------------------------------------------------------------------------------------
+// ---- Colliders
 
 static void SwitchBounds(const RestrictCloudBoundsGetter::List& list, bool isOn) {
     for (const auto& bounds : list) {
@@ -49,7 +49,7 @@ AutoReleaseHandle CloudManipulator::EnableCloudCollider() const {
     });
 }
 
-// Cells -----------------------------------------------------------------------------------------------------
+// ---- Cells
 
 static bool IsCoveredForPlayer(int w, int h) {
     return data::UserDataManager::GetInstance()->UserCloudSheetData.IsValidCloud(w, h);
@@ -105,7 +105,7 @@ bool CloudChecker::IsOpenedRestrictCloudLocator(const CloudList& controllers) co
         controllers, [&](const auto& cloud) { return IsOpenedRestrictCloudLocator(cloud->W(), cloud->H()); });
 }
 
-// Seasons ---------------------------------------------------------------------------------------------------
+// ---- Seasons
 
 void CloudChecker::Init() {
     RefreshRestrictCloudTime();

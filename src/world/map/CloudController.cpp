@@ -14,7 +14,7 @@ namespace game::world {
 
 static const Template<CloudController> s_cloudColliderTemplate{"Prefabs/World/CloudCollider"};
 
-// The model -------------------------------------------------------------------------------------------------
+// ---- The model
 
 void CloudController::Show() {
     if (_isShow || !_isValid || !CreateModelEvent) return;
@@ -52,7 +52,7 @@ Task<> CloudController::PlayHideCloud() {
         [animator] { return ui::AnimationUtility::CheckAnimatorPlayEnd(animator, c_end); });
 }
 
-// The cell --------------------------------------------------------------------------------------------------
+// ---- The cell
 
 void CloudController::Valid() {
     if (_isValid) return;

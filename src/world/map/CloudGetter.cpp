@@ -45,7 +45,7 @@ const MainDungeon* Filled(const MainDungeon* row) { return row && !row->IsEmpty(
 
 }  // namespace
 
-// Cells at a place ------------------------------------------------------------------------------------------
+// ---- Cells at a place
 
 void CloudGetter::CollectCloudOnTarget(CloudList& clouds, const Vector3& target, int leftMargin,
                                        int rightMargin, int bottomMargin, int topMargin) const {
@@ -134,7 +134,7 @@ void CloudGetter::RemoveRestrictClouds(CloudList& controllers) const {
     });
 }
 
-// Markers ---------------------------------------------------------------------------------------------------
+// ---- Markers
 
 std::string CloudGetter::GetMainDungeonAssetKey(const UserDungeon& dungeon) const {
     const auto* row = dungeon.IsMainDungeon() ? _mstMainDungeons->Get(dungeon.ID()) : nullptr;
@@ -154,7 +154,7 @@ CloudGetter::Marker CloudGetter::GetDungeon(const MainDungeon* mainDungeon) cons
     return Filled(mainDungeon) ? GetDungeon(mainDungeon->AreaId, mainDungeon->AssetKey) : nullptr;
 }
 
-// Between main dungeons -------------------------------------------------------------------------------------
+// ---- Between main dungeons
 
 Task<CloudList> CloudGetter::FindMainDungeonHideClouds(const MainDungeon* prevDungeon,
                                                        const MainDungeon* nextDungeon,
@@ -239,7 +239,7 @@ Task<CloudList> CloudGetter::LoadCurrentEventDungeonOpenClouds(UserDungeon userD
     co_return co_await FindMainDungeonHideClouds(previous, dungeon, token);
 }
 
-// The answers -----------------------------------------------------------------------------------------------
+// ---- The answers
 
 Task<CloudList> CloudGetter::LoadOpenedClouds(Dungeons userDungeons, int userDifficultyLevel,
                                               CancellationToken token) {

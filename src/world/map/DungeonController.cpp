@@ -38,7 +38,7 @@ void DungeonController::SetUserDungeon(UserDungeonRef userDungeon) {
     _dungeonModelManager->UpdateDungeon(_userDungeon);
 }
 
-// Parts of the model ----------------------------------------------------------------------------------------
+// ---- Parts of the model
 
 Ptr<Transform> DungeonController::UIModelTopLocator() const {
     if (!IsAlive()) return nullptr;
@@ -110,7 +110,7 @@ int32_t DungeonController::AppearState() const {
     }
 }
 
-// Set-up ----------------------------------------------------------------------------------------------------
+// ---- Set-up
 
 void DungeonController::SetupVisual(UserDungeonRef userDungeon,
                                     const WorldMapEventItemSymbolModel& eventItemSymbolModel,
@@ -212,7 +212,7 @@ void DungeonController::RemoveDungeonSymbol() {
     }
 }
 
-// On and off ------------------------------------------------------------------------------------------------
+// ---- On and off
 
 bool DungeonController::IsActive() const { return IsAlive() && GetSceneObject()->IsActiveInHierarchy(); }
 void DungeonController::SetActive(bool isActive) {
@@ -259,7 +259,7 @@ void DungeonController::OnPointerClick(PointerEvent& event) {
     if (!isDragged && _onClick) _onClick();
 }
 
-// Coming and going ------------------------------------------------------------------------------------------
+// ---- Coming and going
 
 Task<> DungeonController::PlayEffect(std::string name, std::vector<std::string> pathParams) {
     const auto effects = ui::EffectManager::GetInstance();

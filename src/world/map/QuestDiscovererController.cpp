@@ -59,7 +59,7 @@ void QuestDiscovererController::SetUnderCloudState(bool isUnderCloud) {
     set(GetComponent<CapsuleCollider>());
 }
 
-// Moves -----------------------------------------------------------------------------------------------------
+// ---- Moves
 
 void QuestDiscovererController::UpdateProcess() {
     if (!_isUpdate) return;
@@ -110,7 +110,7 @@ void QuestDiscovererController::OnChangeBaseDungeonPosition(const Vector3& nearP
     if (!IsWonderingCharacter()) Warp(nearPosition);
 }
 
-// Motions ---------------------------------------------------------------------------------------------------
+// ---- Motions
 
 Task<> QuestDiscovererController::PlayJumpMotion() {
     const auto animator = Animation();
@@ -132,7 +132,7 @@ Task<> QuestDiscovererController::PlaySkillMotion(float timeoutLastTime) {
     });
 }
 
-// Creation --------------------------------------------------------------------------------------------------
+// ---- Creation
 
 namespace {
 

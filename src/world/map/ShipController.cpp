@@ -86,7 +86,7 @@ void ShipController::Destroy() {
     if (_informationPresenter) _informationPresenter->SetVisible(false);
 }
 
-// Each frame ------------------------------------------------------------------------------------------------
+// ---- Each frame
 
 void ShipController::UpdateProcess() {
     if (IsPlayer()) CheckOffScreen();
@@ -182,7 +182,7 @@ void ShipController::OnMoveStopFunc() {
     WorldMapCharacterController::OnMoveStopFunc();
 }
 
-// The player's moves ----------------------------------------------------------------------------------------
+// ---- The player's moves
 
 void ShipController::SetPosition(const Vector3& position) {
     GetTransform()->SetPosition(position);
@@ -239,7 +239,7 @@ Task<std::optional<Vector3>> ShipController::GetNearPoint(Vector3 target, Cancel
     co_return outside;
 }
 
-// What sequences do with a ship -----------------------------------------------------------------------------
+// ---- What sequences do with a ship
 
 AutoReleaseHandle ShipController::StopBySequenceOperation() {
     return TakeHandle(

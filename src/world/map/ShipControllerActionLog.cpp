@@ -41,7 +41,7 @@ void ShipController::UpdateInfo(std::optional<data::OtherShip> otherShip) {
     UpdateFriendBalloon();
 }
 
-// Where to go -----------------------------------------------------------------------------------------------
+// ---- Where to go
 
 bool ShipController::HasSharedRaidDungeon() const {
     return HasSharedDungeon() &&
@@ -115,7 +115,7 @@ Vector3 ShipController::GetNearTargetPos(const Vector3& center, float distance) 
     return best;
 }
 
-// Moves -----------------------------------------------------------------------------------------------------
+// ---- Moves
 
 void ShipController::MoveToActionLogPos() {
     SetAutoMoveCenterPos(GetNextAutoMovePos(_currentUserActionLog));
@@ -156,7 +156,7 @@ void ShipController::OnAddNewActionLog(const ActionLogs& addLogs) {
     if (_isMoveToAutoMoveNextPos) MoveToActionLogPos();
 }
 
-// What was taken or is over ---------------------------------------------------------------------------------
+// ---- What was taken or is over
 
 void ShipController::TellRecordChanged() const {
     if (OnRecordChanged) OnRecordChanged(*_otherShip);
@@ -187,7 +187,7 @@ void ShipController::StopAutoShare() {
     UpdateFriendBalloon();
 }
 
-// The balloon -----------------------------------------------------------------------------------------------
+// ---- The balloon
 
 FriendBalloonType ShipController::GetCurrentFriendBalloonType() const {
     if (HasRewardReaction()) return FriendBalloonType::Reward;

@@ -83,7 +83,7 @@ void WorldMapAreaController::LateUpdateScene() {
     }
 }
 
-// Markers ---------------------------------------------------------------------------------------------------
+// ---- Markers
 
 Ptr<DungeonController> WorldMapAreaController::GetDungeonController(const AssetKey& dungeonId) const {
     const auto marker = _dungeonMap.GetOr(dungeonId);
@@ -116,7 +116,7 @@ Ptr<DungeonController> WorldMapAreaController::GetFirstMainDungeonController(boo
     return first;
 }
 
-// Places ----------------------------------------------------------------------------------------------------
+// ---- Places
 
 void WorldMapAreaController::SetupQuestPositionIfNecessary(const Vector3& shipPosition, float searchDistance,
                                                            data::UserDungeon& userDungeon) const {

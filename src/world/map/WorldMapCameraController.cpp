@@ -55,7 +55,7 @@ void WorldMapCameraController::Setup(const Vector3& startPosition,
     _velocities.Add(Cast<IWorldMapCameraVelocity>(_cloudRepulsionVelocity));
 }
 
-// Each frame -----------------------------------------------------------------------------------------------
+// ---- Each frame
 
 void WorldMapCameraController::UpdateScene(bool isFinishWorldMap) {
     if (_isLockCameraMove) return;
@@ -119,7 +119,7 @@ void WorldMapCameraController::UpdateLight(const Vector3& point, bool isAtOnce) 
     }
 }
 
-// The finger -----------------------------------------------------------------------------------------------
+// ---- The finger
 
 // A page that opened under the finger has taken it away before it was lifted. What it held then is no longer
 // under the next one.
@@ -169,7 +169,7 @@ void WorldMapCameraController::onRelease(const ui::IGameInputService& input) {
     _dragSyncVelocity->Reset();
 }
 
-// Moves to places ------------------------------------------------------------------------------------------
+// ---- Moves to places
 
 void WorldMapCameraController::MoveToTarget(const Vector3& point, std::function<void()> onMoveEnd,
                                             std::function<void()> onFinally, std::optional<EasingType> easing,
@@ -243,7 +243,7 @@ Task<> WorldMapCameraController::changeFoVAsync(FoVConfigParam param, EasingType
     _camera->SetFieldOfView(param.Value);
 }
 
-// Stories --------------------------------------------------------------------------------------------------
+// ---- Stories
 
 void WorldMapCameraController::Focus(const std::vector<Ptr<IWorldActor>>& actors, float fov, float time,
                                      const Vector3& offset, std::function<void()> onCompleted,
@@ -302,7 +302,7 @@ Task<> WorldMapCameraController::FocusAsync(float fov, float time, Vector3 point
     co_await MoveAndZoom(point, {fov, time}, EasingType::EaseInOutQuad, 0);
 }
 
-// Settings for a time --------------------------------------------------------------------------------------
+// ---- Settings for a time
 
 AutoReleaseHandle WorldMapCameraController::autoReleaseMove(const MoveConfigParam& param) {
     if (!_autoReleaseProvider_Move) {
@@ -336,7 +336,7 @@ AutoReleaseHandle WorldMapCameraController::AutoReleaseSetTarget(Ptr<SceneObject
     return _autoReleaseProvider_SetTarget->CreateAutoRelease(std::move(target));
 }
 
-// Pictures -------------------------------------------------------------------------------------------------
+// ---- Pictures
 
 const CaptureSet& WorldMapCameraController::CaptureSetOf(CaptureType type) const {
     return type == CaptureType::Raid    ? _raidDungeonCaptureSet

@@ -13,7 +13,7 @@ static Bounds Grown(const Bounds& box, float distance) {
     return {box.center, box.extents + Vector3{distance, 0, distance}};
 }
 
-// Springing back -------------------------------------------------------------------------------------------
+// ---- Springing back
 
 using Repulsion = WorldMapCameraMoveRestriction::WorldMapCameraCloudRepulsionVelocity;
 
@@ -48,7 +48,7 @@ void Repulsion::Reset() {
     _goalPosition.reset();
 }
 
-// Where the view may be ------------------------------------------------------------------------------------
+// ---- Where the view may be
 
 void WorldMapCameraMoveRestriction::SetupWorldCamera(const Vector3& startPosition,
                                                      std::function<Vector3()> getCameraPosition,

@@ -12,7 +12,7 @@ static const ComponentType<WorldMapLightEffect> s_lightEffectType;
 static const ComponentType<WorldMapLightEffectController> s_lightEffectControllerType;
 static const ComponentType<WorldMapLightController> s_lightControllerType;
 
-// One area -------------------------------------------------------------------------------------------------
+// ---- One area
 
 void WorldMapAreaLightController::ChangeLightColor(const Ptr<DirectionalLight>& light) {
     if (!_directionalLight) _directionalLight = light;
@@ -47,7 +47,7 @@ void WorldMapAreaLightController::OnUpdate() {
     _directionalLight->SetIntensity(_initialIntensity + (_targetIntensity - _initialIntensity) * t);
 }
 
-// Effects --------------------------------------------------------------------------------------------------
+// ---- Effects
 
 void WorldMapLightEffect::OnCreated() {
     _particleSystems = GetSceneObject()->GetComponentsInChildren<ParticleSystem>();
@@ -82,7 +82,7 @@ void WorldMapLightEffectController::SetAlpha(float alpha) {
     }
 }
 
-// The whole map --------------------------------------------------------------------------------------------
+// ---- The whole map
 
 void WorldMapLightController::Init(Ptr<DirectionalLight> directionalLight, const Vector3& point) {
     _directionalLight = std::move(directionalLight);

@@ -37,7 +37,7 @@ Vector3 WorldMapPositionSearcher::RandomPlace(const Vector3& center, float maxLe
     return center + Vector3::ClampMagnitude(way, maxLength);
 }
 
-// Corrections -----------------------------------------------------------------------------------------------
+// ---- Corrections
 
 Vector3 WorldMapPositionSearcher::ReSetMovablePosition(const IWorldMapDungeonPresenter& dungeonPresenter,
                                                        const IWorldMapQuestGrid& worldMapQuestGrid) const {
@@ -100,7 +100,7 @@ Vector3 WorldMapPositionSearcher::GetOrAddModelSize(const Ptr<SceneObject>& mode
     return box->Size();
 }
 
-// Judgements ------------------------------------------------------------------------------------------------
+// ---- Judgements
 
 SearchPositionResult WorldMapPositionSearcher::CreateAndValidateSearchPositionResult(
     const Vector3& targetPos, bool containCloud, const Vector3& boxColliderSize, bool allowOverlapQuest,
@@ -124,7 +124,7 @@ bool WorldMapPositionSearcher::GridCanSetWithIgnoreFilter(
     });
 }
 
-// Cells near a place ----------------------------------------------------------------------------------------
+// ---- Cells near a place
 
 std::vector<SearchCloudSubset> WorldMapPositionSearcher::SearchSurroundCloudGrid(
     const Vector3& basePosition, int gridNumW, int gridNumH, const Ptr<SceneObject>& modelUse,

@@ -16,7 +16,7 @@ bool NavMeshBuildInfo::IsInvalid(const NavMeshSource& source, NavMeshSourceFlag 
     return HasAny(_verifySource->Verify(source, sourceflags), NavMeshVerifySourceVerifyFlag::Invalid);
 }
 
-// Sources ---------------------------------------------------------------------------------------------------
+// ---- Sources
 
 void NavMeshBuildInfo::CollectNavMesh(const SceneObject& root, int layerMask, NavMeshGeometry geometry,
                                       std::optional<int> defaultArea, const NavMeshSourceFunc& func,
@@ -75,7 +75,7 @@ void NavMeshBuildInfo::UpdateSource(const NavMeshUpdateSourceFunc& func, NavMesh
     _sources = std::move(changed);
 }
 
-// The mesh --------------------------------------------------------------------------------------------------
+// ---- The mesh
 
 void NavMeshBuildInfo::Register(const Ptr<Object>& owner) {
     _navMeshInstance = NavMesh::Add(_navMeshData);

@@ -31,7 +31,7 @@ private:
 NavMeshController::NavMeshController() = default;
 NavMeshController::~NavMeshController() = default;
 
-// Set-up --------------------------------------------------------------------------------------------------
+// ---- Set-up
 
 void NavMeshController::OnCreated() {
     _navMeshAgent = GetAddComponent<NavMeshAgent>(this);
@@ -76,7 +76,7 @@ void NavMeshController::OnDestroyed() {
     while (!_collisionObservations.empty()) RemoveContact(_collisionObservations.begin()->first);
 }
 
-// The frame -----------------------------------------------------------------------------------------------
+// ---- The frame
 
 void NavMeshController::UpdateScene() {
     EnsureCreated();
@@ -129,7 +129,7 @@ void NavMeshController::StopOnArrival() {
         StopAgent();
 }
 
-// Moving and stopping -------------------------------------------------------------------------------------
+// ---- Moving and stopping
 
 // Beside the mesh the agent stands still: whoever waited for it there would never come away.
 static NavMeshMoveType WhereAgentMoves(const NavMeshAgent& agent, NavMeshMoveType type) {
@@ -245,7 +245,7 @@ void NavMeshController::RecieveCommand(const NavMeshLinkMoveCommand& command) {
         Warp(command.Param_Vector, NavMeshWarpFlag::_KeepAll);
 }
 
-// Questions -----------------------------------------------------------------------------------------------
+// ---- Questions
 
 bool NavMeshController::IsEnabled() const { return _navMeshAgent && _navMeshAgent->IsActiveAndEnabled(); }
 bool NavMeshController::IsAgentMoving() const {
@@ -315,7 +315,7 @@ bool NavMeshController::Raycast(const Vector3& targetPosition, NavMeshHit& hit) 
     return IsEnabled() && _navMeshAgent->Raycast(targetPosition, hit);
 }
 
-// Contacts ------------------------------------------------------------------------------------------------
+// ---- Contacts
 
 // In touch with something solid the agent is slimmer, so that it gets past.
 void NavMeshController::UpdateContactRadius() {

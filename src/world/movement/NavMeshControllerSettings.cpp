@@ -6,7 +6,7 @@
 // Speeds, accelerations and what may be overridden for a while.
 namespace game::world {
 
-// Speed ---------------------------------------------------------------------------------------------------
+// ---- Speed
 
 float NavMeshController::LinkMoveSpeed() const {
     const float speed = _originalSpeed ? _originalSpeed->Speed : AgentMoveSpeed();
@@ -62,7 +62,7 @@ void NavMeshController::UpdateAccelerationTimer() {
     RequestAcceleration(AccelerationParam.MoveSpeedMax);
 }
 
-// Settings ------------------------------------------------------------------------------------------------
+// ---- Settings
 
 void NavMeshController::SetAvoidanceSpecialPriority(int specialPriority) {
     constexpr int c_disabled = NavMeshAvoidanceSpecialPriority_DisableAvoidance::GetPriority();
@@ -105,7 +105,7 @@ void NavMeshController::UpdateAvoidancePriority() {
     SetAvoidanceSpecialPriority(smallest);
 }
 
-// Overrides -----------------------------------------------------------------------------------------------
+// ---- Overrides
 
 namespace {
 

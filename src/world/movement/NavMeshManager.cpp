@@ -14,7 +14,7 @@ void NavMeshManager::OnDestroyed() {
     _buildInfos.Clear();
 }
 
-// Records ---------------------------------------------------------------------------------------------------
+// ---- Records
 
 Ptr<NavMeshBuildInfo> NavMeshManager::GetBuildInfo(int agentTypeIndex) const {
     const auto* info = _buildInfos.Find(agentTypeIndex);
@@ -82,7 +82,7 @@ bool NavMeshManager::UpdateNavMeshSource(int agentTypeIndex, const NavMeshUpdate
     return true;
 }
 
-// Meshes ----------------------------------------------------------------------------------------------------
+// ---- Meshes
 
 bool NavMeshManager::BuildNavMesh(int agentTypeIndex, const Vector3& position, const Quaternion& rotation,
                                   const NavMeshBuildSettings& settings, std::optional<Bounds> localBounds) {
@@ -122,7 +122,7 @@ Task<bool> NavMeshManager::UpdateNavMesh(int agentTypeIndex, std::optional<Bound
                                            std::move(prioritySources), LinkedToken(cancellationToken));
 }
 
-// Markers ---------------------------------------------------------------------------------------------------
+// ---- Markers
 
 NavMeshVerifySourceVerifyFlag NavMeshManager::Verify(const NavMeshSource& source,
                                                      NavMeshSourceFlag sourceflags) {

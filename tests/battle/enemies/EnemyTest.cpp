@@ -193,7 +193,7 @@ TEST_F(EnemyTest, TheGaugeOfAGroupEmptiesWithItsMembers) {
     EXPECT_EQ(group->EnemyGroupStatusInfo().TotalMaxHP, 3 * one);
 }
 
-// Skills ----------------------------------------------------------------------------------------------------
+// ---- Skills
 
 struct PlayerGroup final : Object, Implements<ISkillOwnerGroup> {
     data::ObjectLabel label{"@Player"};
@@ -303,7 +303,7 @@ TEST_F(EnemyTest, BadStatusesOfTheContentActOnIt) {
     enemy->DeadEnd();
 }
 
-// Hidden and fleeing ----------------------------------------------------------------------------------------
+// ---- Hidden and fleeing
 
 struct Wisdom final : Object, Implements<IHideStatusChecker> {
     float wisdom = 0;
@@ -379,7 +379,7 @@ TEST_F(EnemyTest, AnEscapeEndsAtANewHome) {
     EXPECT_NEAR(enemy->SpawnPosition().x, 66, 1);
 }
 
-// The whole battle ------------------------------------------------------------------------------------------
+// ---- The whole battle
 
 TEST_F(EnemyTest, TheBossHasTheStageForItself) {
     const auto mob = Create("EN_MossHare", {20, 0, 0}), boss = Create("EN_LampWhale", {30, 0, 0});

@@ -204,7 +204,7 @@ TEST_F(ActionTest, TheFrontOfTheShapeEndsWhereTheAimDoes) {
     EXPECT_EQ(rows->warnings.back(), "Specified OverrideByRange param with Invalid SkillRangeResult.");
 }
 
-// Locks of characters ---------------------------------------------------------------------------------------
+// ---- Locks of characters
 
 TEST_F(ActionTest, TheFirstLockTakesControlAndTheLastOneGivesItBack) {
     const auto ai = hero->BaseAIController();

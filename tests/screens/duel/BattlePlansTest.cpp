@@ -108,8 +108,7 @@ TEST_F(DuelPlan, ARefusalIsToldAndThePlanStays) {
     EXPECT_TRUE(player.CanTap("startDuelBattleButton"));
 }
 
-// Friends
-// ----------------------------------------------------------------------------------------------------
+// ---- Friends
 
 class FriendPlan : public DuelStage {
 protected:
@@ -151,8 +150,7 @@ TEST_F(FriendPlan, WithoutAnAnswerThePlanStaysOpen) {
     player.WaitFor("the end", [&] { return closed.IsCompleted() && hasLeft; });
 }
 
-// Raids
-// ------------------------------------------------------------------------------------------------------
+// ---- Raids
 
 struct RaidMarker final : Object, Implements<world::SilentMarker> {
     bool IsRaidDungeon() const override { return true; }
@@ -242,8 +240,7 @@ TEST_F(RaidPlan, ARaidThatEndsAtTheStartLeadsToItsResult) {
     EXPECT_EQ(layers->guards, 0);
 }
 
-// Leagues
-// ----------------------------------------------------------------------------------------------------
+// ---- Leagues
 
 TEST_F(DuelStage, ANewLeagueIsCelebratedAndGoesByItself) {
     container->BindFactory<LeagueRankUpViewController>();

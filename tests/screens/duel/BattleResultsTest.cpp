@@ -159,8 +159,7 @@ TEST_F(BattleResults, WhoHasGivenUpGetsNothing) {
     EXPECT_EQ(data::UserOrnaments().Get("o1"), nullptr);
 }
 
-// Raids
-// ------------------------------------------------------------------------------------------------------
+// ---- Raids
 
 usecases::InGameRaidResultInfo Raid() {
     usecases::InGameRaidResultInfo raid;

@@ -116,7 +116,7 @@ TEST_F(DungeonMarkerTest, ItsDiscovererGoesWithIt) {
     EXPECT_FALSE(discoverer);
 }
 
-// Creation -------------------------------------------------------------------------------------------------
+// ---- Creation
 
 struct Initializer final : Object, Implements<IDungeonInitializer> {
     int count = 0;
@@ -184,7 +184,7 @@ TEST_F(MarkerCreationTest, ADiscovererWaitsUnderItsCloud) {
     EXPECT_NEAR(discoverer->GetTransform()->Position().x, -10, 0.1f) << "an ornament follows its quest";
 }
 
-// The grid -------------------------------------------------------------------------------------------------
+// ---- The grid
 
 TEST_F(DungeonMarkerTest, MarkersTakePlacesThatOthersSee) {
     const auto grid = Get<WorldMapQuestGridModule>();

@@ -97,7 +97,7 @@ TEST_F(CloudCheckerTest, SeasonsCountFromTheLastRefresh) {
     EXPECT_TRUE(checker->IsNeedUpdateRestrictCloud());
 }
 
-// One cell --------------------------------------------------------------------------------------------------
+// ---- One cell
 
 class CloudControllerTest : public SeaStage {
 protected:

@@ -89,7 +89,7 @@ TEST_F(MoveModuleTest, WhoStaysTooLongIsStuck) {
     EXPECT_FALSE(checker.IsStuck);
 }
 
-// Layers ----------------------------------------------------------------------------------------------------
+// ---- Layers
 
 struct Factor {
     std::optional<int> value;

@@ -122,7 +122,7 @@ TEST_F(NavMeshControllerTest, OrdersDontHoldAnybodyOffTheMesh) {
     }
 }
 
-// Links -----------------------------------------------------------------------------------------------------
+// ---- Links
 
 class LinkTest : public MoverFixture {
 protected:
@@ -197,7 +197,7 @@ TEST_F(LinkTest, APushEntersTheLinkWhereItMeetsIt) {
     EXPECT_LT(other->Position().x, -3);
 }
 
-// Pushes and crowds -----------------------------------------------------------------------------------------
+// ---- Pushes and crowds
 
 TEST_F(NavMeshControllerTest, WhoIsKnockedAgainstAWallStaysOnTheMesh) {
     Build({Floor(10, 10)});
@@ -242,7 +242,7 @@ TEST_F(NavMeshControllerTest, TwentyMoversPassANarrowGate) {
     for (const auto& mover : movers) EXPECT_GT(mover->Position().z, 3) << mover->Position().x;
 }
 
-// Overrides -------------------------------------------------------------------------------------------------
+// ---- Overrides
 
 TEST_F(NavMeshControllerTest, OverridesHoldUntilTheirHandlesEnd) {
     Build({Floor(20, 20)});
