@@ -141,6 +141,10 @@ Task<> BattleDirectionPresenter::ShowSpecialSkillCutIn(CharacterGroupFlag flag,
     const auto direction = std::ranges::find(_specialSkillCutInDirections, flag,
                                              [](const auto& each) { return each->CharacterGroupFlag; });
     if (direction == _specialSkillCutInDirections.end()) co_return;
+    for (const auto& group : _inGameMediator->GetPartyCollection()->GetGroups()) {
+        const auto party = Cast<PartyBaseController>(group);
+        if (party && party->CharacterGroupFlag() == flag) (*direction)->LeaveOutFallen(party->GetMembers());
+    }
     const auto goOn = [speed, execute] {
         speed->Dispose();
         return execute();

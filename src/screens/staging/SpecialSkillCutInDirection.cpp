@@ -40,6 +40,20 @@ void SpecialSkillCutInCharacterLocation::Setup(const std::vector<data::Character
     Layers::SetTree(*GetSceneObject(), Layers::CutIn);
 }
 
+void SpecialSkillCutInCharacterLocation::LeaveOutFallen(const Members& members) {
+    std::vector<float> places;
+    for (size_t i = 0; i < std::min(members.size(), _transforms.size()); ++i) {
+        const bool isStanding = members[i] && !members[i]->IsDead();
+        _transforms[i]->GetSceneObject()->SetActive(isStanding);
+        if (isStanding) places.push_back(_transforms[i]->LocalPosition().x);
+    }
+    if (places.empty()) return;
+    const auto [left, right] = std::ranges::minmax(places);
+    auto position = GetTransform()->LocalPosition();
+    position.x = -(left + right) / 2;
+    GetTransform()->SetLocalPosition(position);
+}
+
 void SpecialSkillCutInCharacterLocation::OnEnabled() {
     for (const auto& character : _gameObjects) AdjustHeadLocation(character);
 }
@@ -88,6 +102,10 @@ Task<> SpecialSkillCutInDirection::Setup(std::vector<data::CharacterVariant> cha
 void SpecialSkillCutInDirection::OnDestroyed() {
     CancellationComponent::OnDestroyed();
     if (_uiLayoutCutIn) Destroy(_uiLayoutCutIn->GetSceneObject());
+}
+
+void SpecialSkillCutInDirection::LeaveOutFallen(const SpecialSkillCutInCharacterLocation::Members& members) {
+    if (_location) _location->LeaveOutFallen(members);
 }
 
 Task<> SpecialSkillCutInDirection::ShowSpecialSkillCutIn(std::function<Task<>()> onExecuteSkill, bool flip) {

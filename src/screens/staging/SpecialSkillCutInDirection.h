@@ -23,10 +23,13 @@ class UILayoutCutIn;
 // Where the characters of a cut-in stand, in the order of the party.
 class SpecialSkillCutInCharacterLocation final : public CancellationComponent {
 public:
+    using Members = std::vector<Ptr<battle::BaseCharacterController>>;
+
     static constexpr float FaceYOffsetThreshold = 1.6f;
 
     void Setup(const std::vector<data::CharacterVariant>& characters,
                const Ptr<ui::IBattleResourceSource>& resourceSource);
+    void LeaveOutFallen(const Members& members);  // the others stand in the middle
     static void AdjustHeadLocation(const Ptr<SceneObject>& characterObject);  // all faces are at one height
 
 protected:
@@ -50,6 +53,9 @@ public:
         Ptr<ui::IGlobalBattleResourceSource> globalBattleResourceSource,
         Ptr<ui::IBattleResourceSource> battleResourceSource, Ptr<ui::IUIBlur> uiBlur,
         Ptr<SceneObject> parent);
+
+    // From now on, until somebody else has fallen or is back. In the order of the party; who is gone is none.
+    void LeaveOutFallen(const SpecialSkillCutInCharacterLocation::Members& members);
 
     // The function begins the skill; the cut-in ends when its picture and the skill have ended. Flipped for
     // the other side.

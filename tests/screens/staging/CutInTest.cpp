@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "battle/enemies/EnemyGroupController.h"
 #include "framework/core/TimeEx.h"
 #include "screens/hud/Announcements.h"
@@ -22,6 +24,7 @@ protected:
         for (int i = 0; i < 2; ++i)
             battle->party->Controllers.push_back(
                 SceneObject::Create("Member")->AddComponent<PlayerController>());
+        for (const auto& member : battle->party->Controllers) Restore(member);
         battle->hasCutIns = true;
         battle->param.GlobalBattleResourceSource = resources;
         battle->param.BattleResourceSource = resources;
@@ -37,6 +40,10 @@ protected:
         TimeEx::SetGameTimeFunc();
         HudStage::TearDown();
     }
+    static void Restore(const Ptr<UserCharacterController>& member) {
+        member->CharacterStatus().SetMaxHP(10);
+        member->CharacterStatus().SetHP(10);
+    }
     static void Pass(float seconds) { FrameLoop::RunFrames(int(seconds * 20 + 0.5f), 0.05f); }
 
     Task<> Show() {
@@ -45,6 +52,17 @@ protected:
             battle->Tell("skill");
             return skill.Task();
         });
+    }
+    // How far right of the middle the members stand in the picture.
+    std::vector<float> Places() {
+        const auto staging = Show();
+        Pass(0.7f);
+        std::vector<float> places;
+        for (const auto& member : FindAll<ui::CharacterModelSetting>())
+            places.push_back(member->GetTransform()->Position().x);
+        skill.TrySetResult();
+        Pass(1.5f);
+        return places;
     }
     std::string State() const {
         std::string state = "speed " + std::to_string(GameSceneManager::GetInstance()->GameSpeed());
@@ -85,6 +103,15 @@ TEST_F(CutInTest, TheFightStandsStillUntilTheSkillBegins) {
     EXPECT_FALSE(next.IsCompleted()) << "the picture still moves";
     Pass(0.6f);
     EXPECT_TRUE(next.IsCompleted());
+}
+
+TEST_F(CutInTest, TheFallenDontCheer) {
+    const auto leader = battle->party->Controllers[0];
+    EXPECT_THAT(Places(), testing::ElementsAre(-1.1f, 1.1f));
+    leader->CharacterStatus().SetHP(0);
+    EXPECT_THAT(Places(), testing::ElementsAre(0));
+    Restore(leader);
+    EXPECT_THAT(Places(), testing::ElementsAre(-1.1f, 1.1f));
 }
 
 TEST_F(CutInTest, ABossWaitsForItsEnd) {
