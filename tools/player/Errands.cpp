@@ -389,7 +389,7 @@ bool Errands::GoHome() {
         if (player.Sees("A team needs a leader.")) continue;  // it says why there is no way home
         if (player.Sees("Discovered!")) {
             player.TapAt({540, 960});
-        } else if (!isHome()) {
+        } else if (!isHome() && !player.Sees(play::c_invitation)) {
             player.PressBack();
         }
         player.Wait(1);
