@@ -117,9 +117,10 @@ struct ChosenShells {
 
 struct Friendship {
     std::string UserId;
-    int Rank = 1;     // as the player has seen it last
-    int Battles = 0;  // days on which he has beaten the friend's crew
-    FIELDS(Friendship, UserId, Rank, Battles)
+    int Rank = 1;            // as the player has seen it last
+    int Battles = 0;         // days on which he has beaten the friend's crew
+    int EarlierSurveys = 0;  // those that he had made before they met
+    FIELDS(Friendship, UserId, Rank, Battles, EarlierSurveys)
 };
 
 // A quest that the player has cleared lately, as his log tells of it.

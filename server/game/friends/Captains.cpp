@@ -78,14 +78,13 @@ UserFriendRequest DescribePlayer(const Visit& visit) {
     return entry;
 }
 
-// It grows with each survey of the player, of which the first friends hear most, and with battles.
+// It grows with each survey since they met, of which the first friends hear most, and with battles.
 int FriendshipPoints(const Visit& visit, int number) {
     constexpr int c_pointsOfASurvey = 20, c_pointsOfABattle = 100;
-    const auto& friendships = visit.player.SeenFriendships;
-    const auto own = std::ranges::find(friendships, CaptainId(number), &Friendship::UserId);
-    const int battles = own == friendships.end() ? 0 : own->Battles;
-    return 10 * (1 + number) + c_pointsOfASurvey * visit.player.Surveys / (1 + number) +
-           c_pointsOfABattle * battles;
+    const auto& friendship = FriendshipWith(visit.player, CaptainId(number));
+    const int surveys = visit.player.Surveys - friendship.EarlierSurveys;
+    return 10 * (1 + number) + c_pointsOfASurvey * surveys / (1 + number) +
+           c_pointsOfABattle * friendship.Battles;
 }
 int FriendshipRankOf(const Visit& visit, int number) {
     const int points = FriendshipPoints(visit, number);
@@ -244,11 +243,19 @@ UserOtherShipInfoPostDefaultResponse GetOtherShip(Visit& visit, const UserOtherS
 Friendship& FriendshipWith(Player& player, const std::string& userId) {
     auto& all = player.SeenFriendships;
     const auto own = std::ranges::find(all, userId, &Friendship::UserId);
-    return own != all.end() ? *own : all.emplace_back(Friendship{userId});
+    if (own != all.end()) return *own;
+    const bool isOfTheBeginning = IsFriend(player, userId);
+    return all.emplace_back(
+        Friendship{.UserId = userId, .EarlierSurveys = isOfTheBeginning ? 0 : player.Surveys});
+}
+
+static void Befriend(Player& player, const std::string& userId) {
+    FriendshipWith(player, userId);  // which begins now
+    player.Friends.push_back(userId);
 }
 
 void AnswerRequests(Player& player) {
-    std::ranges::move(std::exchange(player.AskedFriends, {}), std::back_inserter(player.Friends));
+    for (const auto& userId : std::exchange(player.AskedFriends, {})) Befriend(player, userId);
 }
 
 FriendListGetDefaultResponse GetFriends(Visit& visit, const FriendListGetRequest&) {
@@ -310,7 +317,7 @@ FriendRequestPostDefaultResponse EndFriendship(Visit& visit, const FriendRelease
 FriendListGetDefaultResponse ApproveFriend(Visit& visit, const FriendApprovePostRequest& request) {
     if (std::erase(visit.player.AskingFriends, request.RequestId) == 0)
         Refuse<FriendRequestNotFoundException>();
-    visit.player.Friends.push_back(request.RequestId);
+    Befriend(visit.player, request.RequestId);
     const int number = CaptainWith(request.RequestId);
     auto& log = NoteDeed(visit.player, EnumActionLogType::FriendshipPoint);
     log.FriendName = CaptainName(number);

@@ -63,8 +63,8 @@ void UILayoutStaminaRecover::SetupPaid(const StaminaRecoverViewModel& model) {
     _titleText->SetText(Localization::Get("stamina_recover_paid_title"));
     _recoveryText->SetText(
         Localization::Get("stamina_recover_paid_caution", model.RecoveryStaminaCount, cost));
-    _diamondBeforeText->SetText(ToText(model.AllDiamond()));
-    _diamondAfterText->SetText(ToText(model.AllDiamond() - cost));
+    _diamondBeforeText->SetText(data::UIUtility::NumToString(model.AllDiamond()));
+    _diamondAfterText->SetText(data::UIUtility::NumToString(model.AllDiamond() - cost));
     _diamondAfterText->SetColor(model.IsLackOfDiamond() ? Color::Red : Color::White);
     _cautionText->SetText(PaidCaution(model));
     _paidRecoveryRestCountText->SetText(

@@ -246,7 +246,10 @@ TEST_F(RewardsServer, AFriendshipRisesWithAdventuresAndBringsAPresentForEachRank
     const auto accept = [this] { Post(_api, "/api/friend/approve", R"({"RequestId": "captain4"})"); };
     accept();
     EXPECT_ANY_THROW(accept()) << "nobody else has asked";
-    EXPECT_EQ(Get<Value>(_api, "/api/friend/list")["userFriends"].As<Value::List>()->size(), 3u);
+    const auto list = Get<Value>(_api, "/api/friend/list");
+    const auto& friends = *list["userFriends"].As<Value::List>();
+    ASSERT_EQ(friends.size(), 3u);
+    EXPECT_EQ(friends[2]["friendshipRank"].ToText(), "1") << "earlier surveys belong to earlier friends";
 }
 
 TEST_F(RewardsServer, ManyPresentsComeInPages) {
