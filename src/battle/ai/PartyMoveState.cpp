@@ -159,9 +159,10 @@ void PartySubStateMoveStrategy::MoveFlag(const Vector3& position) {
 }
 
 // Nobody strikes while he runs. But a finger that leads nowhere, since enemies or a wall bar the way, holds
-// nobody back from those who stand in reach. From time to time the party tries the way again.
+// nobody back from those who stand in reach. The party trembles there by more than half a unit. From time to
+// time it tries the way again.
 bool PartySubStateMoveStrategy::IsAtBay(const Vector3& partyPosition, const Vector3& direction) {
-    constexpr float c_step = 0.5f, c_sameWay = 0.8f, c_patience = 0.3f, c_nextTry = 3;
+    constexpr float c_step = 1, c_sameWay = 0.8f, c_patience = 0.3f, c_nextTry = 3;
     if ((partyPosition - _dragPosition).Magnitude() > c_step ||
         Vector3::Dot(direction, _dragDirection) < c_sameWay || TimeEx::GameTime() - _dragTime > c_nextTry) {
         _dragPosition = partyPosition;

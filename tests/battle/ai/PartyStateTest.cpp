@@ -189,6 +189,7 @@ TEST_F(PartyStateTest, ADragSteersTheParty) {
 TEST_F(PartyStateTest, WhoIsDraggedAgainstEnemiesStrikes) {
     const auto drag = [this](Vector2 way, float seconds) {
         for (float time = 0; time < seconds; time += 0.1f) {
+            party->position.x = party->position.x > 0 ? -0.3f : 0.3f;  // where he can't get on, he trembles
             Touch(Pad::Drag, {}, way);
             party->isInBattle = party->isInReach && !party->modes.contains("escape");
             Frames(1);
