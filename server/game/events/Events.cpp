@@ -26,11 +26,7 @@ const auto* Find(const auto& rows, const std::string& id) {
     return row == rows.end() ? nullptr : &*row;
 }
 
-}  // namespace
-
 // ---- The giant
-
-namespace {
 
 constexpr const char* c_giant = "Raid_Whale";  // also its event
 constexpr const char* c_friendsGiant = "giant@";
@@ -49,6 +45,19 @@ bool IsOpen(const Visit& visit, const EventSummary& event) {
 }
 
 Contest RaidContest(const Visit& visit) { return Contest(visit, "league_giant", 300); }
+
+// The points count, and the answer tells where they lead.
+template <class Response>
+void ScoreInHunt(Visit& visit, int points, Response& response) {
+    int& score = visit.player.Contests.RaidScore;
+    const auto contest = RaidContest(visit);
+    response.BeforeEventRaidScore = score;
+    response.BeforeLeagueId = contest.LeagueIdOf(score);
+    score += points;
+    response.AfterEventRaidScore = score;
+    response.AfterLeagueId = contest.LeagueIdOf(score);
+    response.NextGoalScore = contest.NextGoal(score);
+}
 
 // No fight begins on another day than the player's visit, but it may end then. It is that day's giant.
 DateTime DayOfVisit(const Visit& visit) {
@@ -178,7 +187,6 @@ static void GatherAround(Visit& visit, int count, DungeonRaidEndPostDefaultRespo
 
 void StrikeGiant(Visit& visit, int damage, DungeonRaidEndPostDefaultResponse& end) {
     auto& contests = visit.player.Contests;
-    const auto contest = RaidContest(visit);
     const std::string giantId = end.UserDungeon ? end.UserDungeon->UserDungeonId : c_giant;
     const bool isOwn = giantId == c_giant;
     const int before = DamageTo(visit, giantId);
@@ -194,13 +202,7 @@ void StrikeGiant(Visit& visit, int damage, DungeonRaidEndPostDefaultResponse& en
         end.UserDungeon->SetStatus(EnumDungeonStatus::Disappear);
     SendFriendsGiantsAway(visit);
 
-    end.BeforeEventRaidScore = contests.RaidScore;
-    end.BeforeLeagueId = contest.LeagueIdOf(contests.RaidScore);
-    contests.RaidScore += taken / c_damageOfAPoint;
-    end.AfterEventRaidScore = contests.RaidScore;
-    end.AfterLeagueId = contest.LeagueIdOf(contests.RaidScore);
-    end.NextGoalScore = contest.NextGoal(contests.RaidScore);
-
+    ScoreInHunt(visit, taken / c_damageOfAPoint, end);
     CountForMissions(visit, Trigger::FightGiant);
     if (taken == 0) return;
     GatherAround(visit, taken / c_damageOfAPumpkin, end);
@@ -241,15 +243,7 @@ DungeonRaidResultsPostDefaultResponse GetRaidResults(Visit& visit, const Dungeon
     results.UserItems = std::move(winnings.Items);
     results.DisplayObtainInfos = std::move(winnings.Shown);
     results.UserParameter = visit.player.Wallet;
-
-    int& score = visit.player.Contests.RaidScore;
-    const auto contest = RaidContest(visit);
-    results.BeforeEventRaidScore = score;
-    results.BeforeLeagueId = contest.LeagueIdOf(score);
-    score += c_pointsOfVictory;
-    results.AfterEventRaidScore = score;
-    results.AfterLeagueId = contest.LeagueIdOf(score);
-    results.NextGoalScore = contest.NextGoal(score);
+    ScoreInHunt(visit, c_pointsOfVictory, results);
     return results;
 }
 

@@ -44,8 +44,7 @@ std::vector<UserDungeon> WithQuests(const Visit& visit, std::vector<UserDungeon>
     return dungeons;
 }
 
-// Of the player's round, as far as he has come. The last one may be new to him: then the map has yet to show
-// it.
+// Of the player's round, as far as he has come. The last one may be new to him: the map has yet to show it.
 std::vector<UserDungeon> OpenDungeons(const Visit& visit) {
     const int round = visit.player.Wallet.DifficultyLevel;
     const bool isFirstRound = round <= 1;
@@ -462,6 +461,42 @@ DungeonSetDungeonInfoPostDefaultResponse Retire(Visit& visit, const Request& req
 template DungeonSetDungeonInfoPostDefaultResponse Retire(Visit&, const DungeonMainRetirePostRequest&);
 template DungeonSetDungeonInfoPostDefaultResponse Retire(Visit&, const DungeonQuestRetirePostRequest&);
 
+// Whether its last floor is cleared. Until then the next one waits.
+static bool ClearIsland(Visit& visit, UserDungeon& island) {
+    if (!ClearFloor(visit, island)) {
+        island = FindDungeon(visit, island.UserDungeonId).value();
+        return false;
+    }
+    NoteIsland(visit, island);
+    return true;
+}
+
+static void ClearQuest(Visit& visit, UserDungeon& quest) {
+    const auto& id = quest.UserDungeonId;
+    if (IsQuestOnMap(visit, id)) ClearQuestOnMap(visit, id);
+    std::erase_if(visit.player.Quests, [&](const UserDungeon& other) { return other.UserDungeonId == id; });
+    NoteQuest(visit, quest);
+    quest.ClearCount = 1;
+    quest.SetStatus(EnumDungeonStatus::Disappear);
+}
+
+// Who came along, what was picked up, and what the survey has earned.
+template <class Request>
+static void BringHome(Visit& visit, const server::Play& play, const Request& request,
+                      DungeonMainEndPostDefaultResponse& end) {
+    auto finds = FindAfter(visit, play, request.DropIds);
+    end.AddUserCharacters = std::move(finds.Joined);
+    end.HiddenAddUserCharacters = std::move(finds.Grown);
+    end.AvailableClues = std::move(finds.Clues);
+    end.DisplayObtainInfos = std::move(finds.Shown);
+    const int coins = Found(request.Coin);
+    if (!Gather(visit, play.Dungeon, coins, end)) visit.player.Wallet.Money += coins;
+    auto winnings = WinBySurvey(visit, play.Dungeon, request);
+    end.AddUserOrnaments = std::move(winnings.Ornaments);
+    std::ranges::move(winnings.Items, std::back_inserter(end.UserItems));
+    std::ranges::move(winnings.Shown, std::back_inserter(end.DisplayObtainInfos));
+}
+
 // The player has won. What he fought for is his, and his way goes on.
 template <class Request>
 DungeonMainEndPostDefaultResponse End(Visit& visit, const Request& request) {
@@ -472,53 +507,31 @@ DungeonMainEndPostDefaultResponse End(Visit& visit, const Request& request) {
     play.DiscoverySkillIds = request.DiscoverySkillIds;
     play.SurveyLog = request.SurveyLog;
     DungeonMainEndPostDefaultResponse end;
-    end.EndDungeon = EndPlay(visit, request.PlayToken);
-    auto& player = visit.player;
-    const auto& id = end.EndDungeon->UserDungeonId;
-    bool isCleared = false;
-    if (isIsland) {
-        isCleared = ClearFloor(visit, *end.EndDungeon);
-        if (!isCleared) {
-            end.EndDungeon = FindDungeon(visit, id);
-        } else {
-            NoteIsland(visit, *end.EndDungeon);
-        }
-    } else {
-        if (IsQuestOnMap(visit, id)) ClearQuestOnMap(visit, id);
-        std::erase_if(player.Quests, [&](const UserDungeon& quest) { return quest.UserDungeonId == id; });
-        NoteQuest(visit, *end.EndDungeon);
-        end.EndDungeon->ClearCount = 1;
-        end.EndDungeon->SetStatus(EnumDungeonStatus::Disappear);
-    }
-    const auto toPlace = GoOnAfter(visit, *end.EndDungeon);
-    if constexpr (requires { request.UserClouds; }) OpenClouds(player, request.UserClouds);
+    auto& dungeon = end.EndDungeon.emplace(EndPlay(visit, request.PlayToken));
+    const bool isCleared = isIsland && ClearIsland(visit, dungeon);
+    if (!isIsland) ClearQuest(visit, dungeon);
+
+    const auto toPlace = GoOnAfter(visit, dungeon);
+    if constexpr (requires { request.UserClouds; }) OpenClouds(visit.player, request.UserClouds);
     BeginNextRound(visit);  // which closes some of them
     end.TutorialStatus = ToldLessons(visit);
-    auto finds = FindAfter(visit, play, request.DropIds);
-    end.AddUserCharacters = std::move(finds.Joined);
-    end.HiddenAddUserCharacters = std::move(finds.Grown);
-    end.AvailableClues = std::move(finds.Clues);
+    BringHome(visit, play, request, end);
+    std::ranges::copy(toPlace, std::back_inserter(end.AddUserOrnaments));
     for (const auto& clue : play.Dungeon.SelectClueHistories) {
         UserDungeon place;
         place.Position = clue.Position;
         end.ClueHistories.push_back({.ClueId = clue.ClueId, .UserDungeon = std::move(place)});
     }
-    end.DisplayObtainInfos = std::move(finds.Shown);
-    const int coins = Found(request.Coin);
-    if (!Gather(visit, play.Dungeon, coins, end)) player.Wallet.Money += coins;
-    auto winnings = WinBySurvey(visit, play.Dungeon, request);
-    end.AddUserOrnaments = std::move(winnings.Ornaments);
-    std::ranges::copy(toPlace, std::back_inserter(end.AddUserOrnaments));
-    std::ranges::move(winnings.Items, std::back_inserter(end.UserItems));
-    std::ranges::move(winnings.Shown, std::back_inserter(end.DisplayObtainInfos));
-    for (auto& dungeon : OpenDungeons(visit)) {
-        if (dungeon.IsDiscovery()) end.DiscoveryDungeons.push_back(std::move(dungeon));
+
+    for (auto& open : OpenDungeons(visit)) {
+        if (open.IsDiscovery()) end.DiscoveryDungeons.push_back(std::move(open));
     }
     end.UserFixedLocationQuests = QuestRecords(visit);
     ShowNewPicture(visit);
     end.ScreenshotUploadUrl = AskForPicture(visit);
-    end.UserParameter = player.Wallet;
-    end.ExistsNext = !isCleared || visit.Table<MainDungeon>("main_dungeons").back().Id != id;
+    end.UserParameter = visit.player.Wallet;
+    end.ExistsNext =
+        !isCleared || visit.Table<MainDungeon>("main_dungeons").back().Id != dungeon.UserDungeonId;
     return end;
 }
 template DungeonMainEndPostDefaultResponse End(Visit&, const DungeonMainEndPostRequest&);

@@ -238,10 +238,6 @@ void TakeEvent(const SDL_Event& event) {
     }
 }
 
-}  // namespace
-
-namespace {
-
 // Without a display the library may choose one that nobody sees, which only counts when it was asked for.
 bool OpenDisplay() {
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;

@@ -37,9 +37,8 @@ using platform::Button;
 
 static Ptr<battle::PlayerPartyController> Party() { return FindFirst<battle::PlayerPartyController>(); }
 static Vector3 PartyPlace() { return Party()->Pivot()->TargetPosition(); }
-static float Depth(const Vector3& a, const Vector3& b) {
-    return std::abs(a.z - b.z);
-}  // the floor runs along z
+// The floor runs along z.
+static float Depth(const Vector3& a, const Vector3& b) { return std::abs(a.z - b.z); }
 
 static std::vector<Ptr<EnemyGroupController>> GroupsInOrder() {
     auto groups = FindAll<EnemyGroupController>();
