@@ -39,8 +39,8 @@ void BattleFrame(benchmark::State& state) {
 }
 BENCHMARK(BattleFrame)->Arg(10)->Arg(100)->Unit(benchmark::kMicrosecond);
 
-// A frame that resolves all attacks that wait. A thousand must cost at most eleven times as much as a
-// hundred.
+// A frame that resolves all attacks that wait.
+// A thousand must cost at most eleven times as much as a hundred.
 class Attacks final : public AttackStage {
 public:
     Attacks() { notes->damages.reserve(1 << 24), notes->told.reserve(1 << 24); }

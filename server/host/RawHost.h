@@ -5,8 +5,8 @@
 
 namespace server {
 
-// Gives every connection the same bytes, whatever it asks, and closes it: answers that no proper server
-// gives.
+// Gives every connection the same bytes, whatever it asks, and closes it:
+// answers that no proper server gives.
 class RawHost {
 public:
     explicit RawHost(std::string answer);

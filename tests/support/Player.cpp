@@ -37,8 +37,8 @@ std::function<bool()>& Gate() {
     return gate;
 }
 
-// Also as a copy of what has that name. Asked about everything on the screen in each frame, so it makes no
-// text.
+// Also as a copy of what has that name. Asked about everything on the screen in each frame,
+// so it makes no text.
 bool IsNamed(const SceneObject& object, std::string_view name) {
     constexpr std::string_view c_copy = "(Clone)";
     std::string_view own = object.Name();

@@ -67,8 +67,8 @@ bool GoesOn() {
     return !Application::IsQuitting();
 }
 
-// A link that the player follows while the game is open comes in a file from ./play, and brings it to the
-// front.
+// A link that the player follows while the game is open comes in a file from ./play,
+// and brings it to the front.
 void TakeFollowedLink() {
     constexpr int c_framesBetween = 30;
     static int s_frames = 0;

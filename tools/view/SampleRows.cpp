@@ -44,8 +44,8 @@ std::string_view OwnerOf(const RZUICollectionView& list) {
     return {};
 }
 
-// The code decides what kind of rows a list has. Their names tell it well enough: a UICmnItemList has
-// UICmnItemListCells.
+// The code decides what kind of rows a list has. Their names tell it well enough:
+// a UICmnItemList has UICmnItemListCells.
 const Type& RowType(const RZUICollectionView& list) {
     static const auto known = [] {
         std::vector<const Type*> types;

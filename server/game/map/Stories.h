@@ -4,8 +4,8 @@
 #include "data/requests/UserRequests.h"
 #include "server/game/Visit.h"
 
-// Stories that play on the map. Those of quests are told once, before and after them, and may bring
-// something.
+// Stories that play on the map. Those of quests are told once,
+// before and after them, and may bring something.
 namespace server {
 
 bool IsStoryDue(const Player& player, const std::string& storyId);  // there is one, and he doesn't know it

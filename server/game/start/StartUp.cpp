@@ -20,8 +20,8 @@ namespace {
 using platform::PropertyMap;
 using platform::Value;
 
-// The tables as they are on the disk at the time of the question; a download that has begun keeps its
-// release.
+// The tables as they are on the disk at the time of the question;
+// a download that has begun keeps its release.
 class Releases {
 public:
     Releases(std::string folder, std::string password)

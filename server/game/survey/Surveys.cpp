@@ -64,8 +64,8 @@ void Show(const UserCharacter& companion, Finds& finds) {
 }
 void Join(Visit& visit, const Character& kind, Finds& finds) { Show(FindCompanion(visit, kind), finds); }
 
-// To train with: for levels, and farther out for ranks as well. Knights know as much as their island asks
-// for.
+// To train with: for levels, and farther out for ranks as well.
+// Knights know as much as their island asks for.
 void FindTeacher(Visit& visit, const UserDungeon& dungeon, Finds& finds) {
     const bool isTwin = dungeon.Level >= c_firstWithTwins && std::bernoulli_distribution(c_twinRate)(Dice());
     const auto kinds = visit.Table<Character>("characters");

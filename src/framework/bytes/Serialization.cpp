@@ -62,8 +62,8 @@ void AppendElement(std::string& xml, std::string_view key, const Value& value) {
     xml.append("</").append(name).append(">");
 }
 
-// Reads elements, their attributes and texts; refuses document types, and with them all entities but
-// characters.
+// Reads elements, their attributes and texts;
+// refuses document types, and with them all entities but characters.
 class XmlReader {
 public:
     explicit XmlReader(std::string_view xml) : _rest(xml) {}

@@ -276,8 +276,8 @@ EnhancedEnumerator Parallelizer::Run(std::shared_ptr<State> state) {
             hasYielded = true;
             co_yield routine.Current();
         }
-        // The callbacks follow when every routine has had its turn. One whose answer isn't there yet is asked
-        // anew.
+        // The callbacks follow when every routine has had its turn.
+        // One whose answer isn't there yet is asked anew.
         for (size_t i = 0; i < ended.size();) {
             const auto step = ended[i];
             auto answer =

@@ -136,8 +136,8 @@ Task<> SceneBase::LoadScene(EntrySceneFlag flags) {
         }
         _loadedScene = loaded;
 
-        // Installers of the loaded scene bind into this scene's container; other contexts in it are built on
-        // that.
+        // Installers of the loaded scene bind into this scene's container;
+        // other contexts in it are built on that.
         const auto context = GetComponent<SceneContext>();
         for (const auto& root : loaded->Roots()) {
             for (const auto& installer : root->GetComponentsInChildren<IInstaller>()) context->Add(installer);

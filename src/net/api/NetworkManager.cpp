@@ -19,8 +19,8 @@ namespace {
 
 constexpr int c_stepsBetweenRequests = 10;
 constexpr int c_requestTimeout = 90;  // seconds
-// The game goes on without their answers, though they queue. Others that do without are sent beside the
-// queue.
+// The game goes on without their answers, though they queue.
+// Others that do without are sent beside the queue.
 constexpr std::string_view c_besides[] = {"/api/picture-book/read-contents"};
 
 int s_neededRequests = 0;

@@ -120,8 +120,8 @@ float Device::BatteryLevel() {
 }
 
 int Device::WifiSignalStrength(int levels) {
-    // Two lines of headings, then one a device: its name, its state and the quality of the link, 70 at the
-    // best.
+    // Two lines of headings, then one a device:
+    // its name, its state and the quality of the link, 70 at the best.
     std::istringstream lines(SystemText("/proc/net/wireless"));
     std::string line, name, state;
     for (int i = 0; i < 3; ++i) {

@@ -39,8 +39,8 @@ T LoadGroup(const From* from) {
 
 constexpr float c_leastW = 1e-5f;
 
-// How bright a side is: between the shadow's colour at 0 and the full one at 1. The card's shaders say the
-// same.
+// How bright a side is: between the shadow's colour at 0 and the full one at 1.
+// The card's shaders say the same.
 constexpr float c_evenLight = 0.6f, c_sunLight = 0.54f;
 constexpr float c_dimming = 0.1f;  // for each unit nearer to the ground, below two
 // Where the sun falls straight onto something round, it gleams: from this brightness on towards white.

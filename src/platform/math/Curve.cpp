@@ -12,8 +12,8 @@ double Bezier(double a, double b, double c, double d, double t) {
     return u * u * u * a + 3 * u * u * t * b + 3 * u * t * t * c + t * t * t * d;
 }
 
-// Where on the segment its time reaches the wanted share. Time never runs backwards there, so halving finds
-// it.
+// Where on the segment its time reaches the wanted share.
+// Time never runs backwards there, so halving finds it.
 double FindShare(double outWeight, double inWeight, double time) {
     if (outWeight == CurveKey::Third && inWeight == CurveKey::Third) return time;
     double low = 0, high = 1;

@@ -267,8 +267,8 @@ void NavMeshCrowd::Steer(NavMeshMover& mover, float delta) {
     state.desiredVelocity = Flat(next - state.position).Normalized() * limit;
 }
 
-// Sorted along x, an agent's neighbours are next to it: the cost of one stays the same however many there
-// are.
+// Sorted along x, an agent's neighbours are next to it:
+// the cost of one stays the same however many there are.
 void NavMeshCrowd::FindNeighbours() {
     _columns.clear();
     float largest = 0;

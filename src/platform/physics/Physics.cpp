@@ -18,8 +18,8 @@ bool s_hitTriggers = true;
 bool s_hitBackfaces = false;
 bool s_autoSimulating = true;
 
-// Calls take(hit) for the hit of each collider, in order, until it answers false. A ray is a sphere without
-// radius.
+// Calls take(hit) for the hit of each collider, in order, until it answers false.
+// A ray is a sphere without radius.
 template <class Take>
 void Cast(Ray ray, float radius, float maxDistance, int layerMask, Triggers triggers, const Take& take) {
     ray.direction = ray.direction.Normalized();

@@ -23,8 +23,8 @@ namespace ondemand = simdjson::ondemand;
 using detail::Number;
 using detail::Token;
 
-// What a value is shows in its first character; all others are left to the reading of numbers, which refuses
-// them.
+// What a value is shows in its first character;
+// all others are left to the reading of numbers, which refuses them.
 constexpr auto s_tokens = [] {
     std::array<Token, 256> tokens;
     tokens.fill(Token::Number);
@@ -104,8 +104,8 @@ public:
             return true;
         }
         bool TryInteger(int64_t& number) { return !_value.get_int64().get(number); }
-        // The parser gets reals with more digits than an integer holds wrong, but knows which are well
-        // formed.
+        // The parser gets reals with more digits than an integer holds wrong,
+        // but knows which are well formed.
         [[gnu::noinline]] bool TryReal(double& number) {
             constexpr size_t c_mostDigits = 19;
             const std::string_view text = _value.raw_json_token();

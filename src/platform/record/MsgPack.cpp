@@ -12,8 +12,8 @@ namespace platform {
 
 namespace {
 
-// Walks the bytes once, front to back. Lengths and counts are checked against what is left before they are
-// used.
+// Walks the bytes once, front to back. Lengths and counts are checked against what is left
+// before they are used.
 class MsgPackSource {
 public:
     using Error = MsgPackException;

@@ -255,8 +255,8 @@ private:
         return true;
     }
 
-    // The code says that headers and length are there, so it comes last, and only with the answer that
-    // counts.
+    // The code says that headers and length are there, so it comes last,
+    // and only with the answer that counts.
     void FinishHeaders() {
         long code = 0;
         curl_easy_getinfo(_easy, CURLINFO_RESPONSE_CODE, &code);

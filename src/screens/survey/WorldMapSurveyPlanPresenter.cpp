@@ -231,8 +231,8 @@ Task<> WorldMapSurveyPlanPresenter::InternalStartInGame() {
     _appInterface->Reboot();
 }
 
-// Stamina can be had at once, so that window isn't waited for. The server may refuse when the plan has
-// closed.
+// Stamina can be had at once, so that window isn't waited for.
+// The server may refuse when the plan has closed.
 Task<> WorldMapSurveyPlanPresenter::ShowStaminaNonEnoughDialog() {
     if (UserDungeon()->IsShareQuest) {
         return _staminaNotEnoughDialogPlayer->PlayDialogAsync(Screen(), "cmn_dungeon_non_enough_share_ticket",

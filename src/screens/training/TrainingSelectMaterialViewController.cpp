@@ -124,8 +124,8 @@ void TrainingSelectMaterialViewController::BindGround() {
 
 void TrainingSelectMaterialViewController::UpdateByFrame() {
     if (!_layout || !_ground) return;
-    // Who stands somewhere is touched as a whole, unless somebody is carried: he would hide places behind
-    // him.
+    // Who stands somewhere is touched as a whole, unless somebody is carried:
+    // he would hide places behind him.
     const bool isCarrying = _drag->IsDragItemMode() || _drag->IsDragModelMode();
     for (const auto& anchor : _ground->GetAll())
         anchor->SetTouchable(!isCarrying && _selection->PlacementAt(anchor->Order()));

@@ -86,8 +86,8 @@ MoveArea WorldMapCameraMoveRestriction::NearestOpenedArea(const Vector3& target)
     return _focusedOpenedBounds;
 }
 
-// A finger only moves the view within the area. When the view has travelled by itself, the area is another
-// one.
+// A finger only moves the view within the area.
+// When the view has travelled by itself, the area is another one.
 MoveArea WorldMapCameraMoveRestriction::AreaInForce() const {
     const Vector3 target = TargetPosition();
     return _focusedOpenedBounds.MovableArea.Contains(target) ? _focusedOpenedBounds

@@ -143,8 +143,8 @@ TEST_F(AuthenticatorTest, DisposingEndsARunningAuthentication) {
 TEST(AesEncryption, KeepsItsFormats) {
     const std::string plain = "a plain text";
     const auto body = AesEncryption::Encrypt(BytesOf(plain), "password", "0123456789abcdef");
-    // As written by another program: openssl enc -aes-256-cbc with the 48 bytes of PBKDF2-HMAC-SHA1, 2000
-    // rounds.
+    // As written by another program: openssl enc -aes-256-cbc with the 48 bytes
+    // of PBKDF2-HMAC-SHA1, 2000 rounds.
     EXPECT_EQ(ToHex(body), "4891f0a7a6339dca34e0df9a31df45c9");
     EXPECT_EQ(AesEncryption::Encrypt({}, "password", "0123456789abcdef").size(), 16u);
     EXPECT_THROW(AesEncryption::Decrypt(body, "password", "0123456789abcdee"), CryptographicException);

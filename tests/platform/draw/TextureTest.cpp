@@ -38,8 +38,8 @@ TEST(Texture, BrokenImagesBecomeAVisiblePlaceholder) {
     for (size_t i = 0; i + 9 < hugeJpeg.size(); ++i) {
         if (hugeJpeg[i] == 0xFF && hugeJpeg[i + 1] == 0xC0) std::fill_n(&hugeJpeg[i + 5], 4, 0xFF);
     }
-    // Its first mark has no length. Who takes the next bytes for one finds a small frame in the second
-    // comment.
+    // Its first mark has no length. Who takes the next bytes for one finds a small frame
+    // in the second comment.
     const auto wide = Bitmap(17000, 8).ToJpeg();
     std::vector<uint8_t> disguised{0xFF, 0xD8, 0xFF, 0x01, 0xFF, 0xFE, 0xFF, 0xF0};
     disguised.resize(65526);

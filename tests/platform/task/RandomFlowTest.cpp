@@ -27,8 +27,8 @@ struct Tokens {
     std::vector<int> times;
 };
 
-// A piece of work that is put together at random: it can be run, and it can be worked out what must come of
-// it.
+// A piece of work that is put together at random:
+// it can be run, and it can be worked out what must come of it.
 struct Flow {
     enum Kind { Work, Then, All, Any, AtMost, WithToken, Caught, Uncanceled, c_kinds };
     Kind kind;

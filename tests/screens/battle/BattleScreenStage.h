@@ -33,8 +33,8 @@ namespace game::screens {
 
 class BattleRoot : public TestRoot<SceneBase> {};
 
-// The routes, the clock and the questions around a battle's screens: notes what it is told, and answers as
-// prepared.
+// The routes, the clock and the questions around a battle's screens:
+// notes what it is told, and answers as prepared.
 struct Witness final
     : Object,
       Implements<IInGameWireFrame, IInGameResultWireFrame, IInGamePvPResultWireFrame,

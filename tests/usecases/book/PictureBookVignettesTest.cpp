@@ -8,8 +8,8 @@ namespace {
 
 using data::EnumPictureBookVignetteCategory, data::EnumVignetteItemType;
 
-// Four pictures of a sea: "first", then two that open together, then a difficult one. Each wants one wolf
-// more.
+// Four pictures of a sea: "first", then two that open together, then a difficult one.
+// Each wants one wolf more.
 class BookPictures : public UseCaseStage {
 protected:
     BookPictures() {
