@@ -220,7 +220,11 @@ void Errands::Prepare() {
     test::Await(Resolve<remote::UserRemoteLogic>()->UserLoginPost());
     test::Await(Resolve<remote::LoginBonusRemoteLogic>()->LoginBonusReceivePost());
     _id = test::Await(Resolve<remote::UserRemoteLogic>()->UserInfoGet()).User->UserId;
-    auto player = Remembered();
+    _usualPlayer = WriteJson(WellProvided(Remembered()));
+}
+
+// With islands behind him, money for everything, and whatever an errand needs.
+server::Player Errands::WellProvided(server::Player player) const {
     player.PlacedDungeons = {"MD_001_001", "MD_001_002", "MD_001_003", "MD_001_004", "MD_001_005"};
     for (const auto& dungeon : player.PlacedDungeons) player.ClearedDungeons.push_back({dungeon, 1});
     player.PlacedDungeons.push_back("MD_002_001");
@@ -255,7 +259,7 @@ void Errands::Prepare() {
                                    .Message = "From the harbour",
                                    .ExpireAt = DateTime::UtcNow() + TimeSpan::FromHours(5)});
     }
-    _usualPlayer = WriteJson(player);
+    return player;
 }
 
 server::Player Errands::Remembered() const { return ReadJson<server::Player>(_server.Memory(_id)); }
@@ -337,47 +341,50 @@ bool Errands::SailFromTitle(bool isNew) {
     return Comes(isOver, 100) && GoHome();
 }
 
+bool Errands::IsHome() const { return player.CanTap("Missions"); }
+
+// Whatever goes on only when it has its answer. False when nothing asks.
+bool Errands::AnswerQuestion() {
+    const auto awaitHome = [this] { Comes([this] { return IsHome() || IsTold(); }, 60); };
+    if (player.Sees("was interrupted") || player.Sees("Duel with")) {
+        player.Tap("Cancel");
+        if (!Comes([this] { return player.Sees("Give up"); }, 5)) return true;
+        player.Wait(1);
+        player.Tap("Give up");
+        awaitHome();
+    } else if (player.Sees("A team needs a leader.")) {
+        for (const char* button : {"OK", "changeButton", "1"}) {
+            if (player.CanTap(button)) player.Tap(button);
+            player.Wait(1);
+        }
+    } else if (player.CanTap("I agree")) {
+        player.Tap("I agree");
+    } else if (player.Sees("Pause") && player.CanTap("Give up")) {
+        for (int question = 0; question < 2 && player.CanTap("Give up"); ++question) {
+            player.Tap("Give up");
+            player.Wait(1);
+        }
+        awaitHome();
+    } else {
+        return false;
+    }
+    return true;
+}
+
 bool Errands::GoHome() {
-    const auto isHome = [this] { return player.CanTap("Missions"); };
     constexpr int c_mostWindows = 40;
     for (int i = 0; i < c_mostWindows && _starts < 3; ++i) {
-        if (Comes([&] { return isHome() || IsTold(); }, i == 0 ? 4 : 1)) {
+        if (Comes([&] { return IsHome() || IsTold(); }, i == 0 ? 4 : 1)) {
             if (IsTold()) return false;
             player.Wait(1.5f);
-            if (isHome()) return true;
+            if (IsHome()) return true;
         }
         if (player.Sees(play::c_invitation) && player.CanTap("Tap")) {  // the start has failed
             ++_starts;
             player.Tap("Tap");
             continue;
         }
-        if (player.Sees("was interrupted") || player.Sees("Duel with")) {
-            player.Tap("Cancel");
-            if (!Comes([this] { return player.Sees("Give up"); }, 5)) continue;
-            player.Wait(1);
-            player.Tap("Give up");
-            Comes([&] { return isHome() || IsTold(); }, 60);
-            continue;
-        }
-        if (player.Sees("A team needs a leader.")) {
-            for (const char* button : {"OK", "changeButton", "1"}) {
-                if (player.CanTap(button)) player.Tap(button);
-                player.Wait(1);
-            }
-            continue;
-        }
-        if (player.CanTap("I agree")) {
-            player.Tap("I agree");
-            continue;
-        }
-        if (player.Sees("Pause") && player.CanTap("Give up")) {
-            for (int question = 0; question < 2 && player.CanTap("Give up"); ++question) {
-                player.Tap("Give up");
-                player.Wait(1);
-            }
-            Comes([&] { return isHome() || IsTold(); }, 60);
-            continue;
-        }
+        if (AnswerQuestion()) continue;
         if (player.Sees("Which clue do you follow?") && player.CanTap("Card")) player.Tap("Card");
         for (const char* button : {"Home", "No", "closeButton", "backButton", "tapArea", "OK", "Next",
                                    "Close", "Back to the map", "Back to the duels", "Give up", "Cancel"}) {
@@ -389,7 +396,7 @@ bool Errands::GoHome() {
         if (player.Sees("A team needs a leader.")) continue;  // it says why there is no way home
         if (player.Sees("Discovered!")) {
             player.TapAt({540, 960});
-        } else if (!isHome() && !player.Sees(play::c_invitation)) {
+        } else if (!IsHome() && !player.Sees(play::c_invitation)) {
             player.PressBack();
         }
         player.Wait(1);
@@ -407,35 +414,37 @@ std::string Errands::Run(const Errand& errand) {
     return Comes([this] { return IsTold(); }, 2) ? "told" : "done";
 }
 
+bool Errands::Do(const std::string& deed, const std::string& thing) {
+    if (deed == "back") return player.Wait(1), player.PressBack(), player.Wait(1), true;
+    if (deed == "lift") return Lift(thing);
+    if (deed == "start") return StartAgain();
+    if (deed == "anew") return _server.Remember(_id, _start), StartAgain();
+    if (deed == "begin") return Comes([this] { return player.Sees("AUTO") || IsTold(); }, 100) && !IsTold();
+    if (deed == "home") return ReachMap();
+    if (deed == "win" || deed == "lose") return EndBattle(deed == "win");
+    if (deed == "fight") return AwaitVictory(thing);
+    if (deed == "meet") return AwaitMeeting(thing);
+    if (deed == "icon") return TapIcon();
+    if (deed == "place") return PlaceOnGround(thing);
+    if (deed == "island") return Touch(PlaceOf("MD_001_001"));
+    if (deed == "ship") return Touch(OnMap<world::IUserShipPositionGetter>()->Position());
+    if (deed == "quest") return Touch(PlaceOf(c_quest));
+    if (deed == "whale") return Touch({68, 1, -54});
+    if (deed == "feast") return Touch({92, 1, -48});
+    if (deed == "giant") return Touch({66, 0, -67});
+    if (deed == "story") return Touch({90, 0, 30});
+    if (deed == "wish") return Wish();
+    if (deed == "sea") return SearchSea();
+    if (deed == "captain" || deed == "balloon") return MeetCaptain(thing, deed == "balloon");
+    if (deed == "lurker") return MeetLurker(thing == "wanderer");
+    throw ArgumentException("Nobody knows how to do " + deed);
+}
+
 bool Errands::Take(const std::string& step) {
     if (step == "Menu" && player.CanTap("Settings")) return true;  // it is open
     if (step[0] == '(') {
         const auto end = step.find(')');
-        const auto deed = step.substr(1, end - 1), thing = step.substr(std::min(end + 2, step.size()));
-        if (deed == "back") return player.Wait(1), player.PressBack(), player.Wait(1), true;
-        if (deed == "lift") return Lift(thing);
-        if (deed == "start") return StartAgain();
-        if (deed == "anew") return _server.Remember(_id, _start), StartAgain();
-        if (deed == "begin")
-            return Comes([this] { return player.Sees("AUTO") || IsTold(); }, 100) && !IsTold();
-        if (deed == "home") return ReachMap();
-        if (deed == "win" || deed == "lose") return EndBattle(deed == "win");
-        if (deed == "fight") return AwaitVictory(thing);
-        if (deed == "meet") return AwaitMeeting(thing);
-        if (deed == "icon") return TapIcon();
-        if (deed == "place") return PlaceOnGround(thing);
-        if (deed == "island") return Touch(PlaceOf("MD_001_001"));
-        if (deed == "ship") return Touch(OnMap<world::IUserShipPositionGetter>()->Position());
-        if (deed == "quest") return Touch(PlaceOf(c_quest));
-        if (deed == "whale") return Touch({68, 1, -54});
-        if (deed == "feast") return Touch({92, 1, -48});
-        if (deed == "giant") return Touch({66, 0, -67});
-        if (deed == "story") return Touch({90, 0, 30});
-        if (deed == "wish") return Wish();
-        if (deed == "sea") return SearchSea();
-        if (deed == "captain" || deed == "balloon") return MeetCaptain(thing, deed == "balloon");
-        if (deed == "lurker") return MeetLurker(thing == "wanderer");
-        throw ArgumentException("Nobody knows how to do " + step);
+        return Do(step.substr(1, end - 1), step.substr(std::min(end + 2, step.size())));
     }
     constexpr float c_soon = 3;
     const bool isOptional = step[0] == '?';

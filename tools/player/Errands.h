@@ -12,7 +12,7 @@
 //   "Ship Bread > Buy"      what stands beside the other
 //   "Name = Ada"            types
 //   "?OK"                   only if it comes soon
-//   "(back)" and others     what c_deeds in Errands.cpp names; some with a thing after them
+//   "(back)" and others     what Errands::Do knows; some with a thing after them
 struct Errand {
     const char* name;
     std::vector<std::string> steps;
@@ -42,7 +42,11 @@ protected:
     std::function<void(std::function<void()>)> _afterTap;  // gets the tap, to do it again
 
 private:
+    server::Player WellProvided(server::Player player) const;
+    bool IsHome() const;
+    bool AnswerQuestion();
     bool Take(const std::string& step);
+    bool Do(const std::string& deed, const std::string& thing);
     bool Tap(const std::string& neighbour, const std::string& name, const std::string& text, float patience);
     bool Touch(const game::Vector3& place);
     bool StartAgain();

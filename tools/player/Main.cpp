@@ -73,8 +73,8 @@ Wish ReadArguments(int count, char** arguments) {
     return wish;
 }
 
-// The game's remarks would hide the table.
-class QuietLog final : public Object, public Implements<ILogHandler> {
+// The game's remarks would hide the table. It still hears of its errors.
+class LogWithoutRemarks final : public Object, public Implements<ILogHandler> {
 public:
     void Handle(LogEntry entry) override {
         const bool isRemark = entry.type == LogType::Log || entry.type == LogType::Warning;
@@ -87,7 +87,7 @@ public:
 int main(int count, char** arguments) {
     try {
         testing::InitGoogleTest();
-        Log::SetHandler(New<QuietLog>());
+        Log::SetHandler(New<LogWithoutRemarks>());
         if (count == 3 && std::string(arguments[1]) == "--sights") return DrawSights(arguments[2]) ? 0 : 1;
         if (count == 2 && std::string(arguments[1]) == "--way") return MeasureWay() ? 0 : 1;
         if (count == 4 && std::string(arguments[1]) == "--until-killed")
