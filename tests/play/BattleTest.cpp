@@ -117,15 +117,28 @@ TEST_F(Battle, AKeeperStrikesOnlyWhoFightsItAndFallsAtItsPlace) {
     EXPECT_LT(leap(), 0.5f);
 }
 
+class BattleMenu : public Battle {
+protected:
+    void SetUp() override {
+        LogIn();
+        Await(Resolve<ui::ITutorialSetter>()->SetCurrentTutorialId(
+            ui::TutorialEvent::MAIN03_END_TUTORIAL_VERSION_2));
+        _server.OpenTheWorld();
+        Enter("MD_001_002");
+        player.WaitFor(
+            "the menu", [this] { return player.CanTap("Top/Menu"); }, 60);
+    }
+    // The settings stay open.
+    void SwitchAutomaticStart() {
+        for (const char* step : {"Top/Menu", "Settings", "Continue/Value"}) {
+            player.Tap(step);
+            player.Wait(1);
+        }
+    }
+};
+
 // The back key comes at any moment of the menu's closing.
-TEST_F(Battle, TheMenuClosesWhateverIsPressed) {
-    LogIn();
-    Await(Resolve<ui::ITutorialSetter>()->SetCurrentTutorialId(
-        ui::TutorialEvent::MAIN03_END_TUTORIAL_VERSION_2));
-    _server.OpenTheWorld();
-    Enter("MD_001_002");
-    player.WaitFor(
-        "the menu", [this] { return player.CanTap("Top/Menu"); }, 60);
+TEST_F(BattleMenu, ClosesWhateverIsPressed) {
     for (int frames = 0; frames <= 42; frames += 3) {
         player.Tap("Top/Menu");
         player.Tap("negativeButton");
@@ -137,38 +150,24 @@ TEST_F(Battle, TheMenuClosesWhateverIsPressed) {
         ASSERT_TRUE(player.CanTap("Top/Menu")) << "after " << frames << " frames";
     }
 
-    // The program ends while its settings are open.
-    for (const char* step : {"Top/Menu", "Settings", "Continue/Value"}) {
-        player.Tap(step);
-        player.Wait(1);
-    }
     const auto startsAutomatically = [] {
         return Resolve<usecases::GameSettingUseCase>()->CreateGameSettingModel().IsAutoModeContinue;
     };
     const bool before = startsAutomatically();
-    program.reset();
+    SwitchAutomaticStart();
+    program.reset();  // while the settings are open
     program.emplace();
     WaitForTitle();
     EXPECT_NE(startsAutomatically(), before);
 }
 
-TEST_F(Battle, WhatItsMenuSetsIsStillSetOnTheMap) {
-    LogIn();
-    Await(Resolve<ui::ITutorialSetter>()->SetCurrentTutorialId(
-        ui::TutorialEvent::MAIN03_END_TUTORIAL_VERSION_2));
-    _server.OpenTheWorld();
-    Enter("MD_001_002");
-    player.WaitFor(
-        "the menu", [this] { return player.CanTap("Top/Menu"); }, 60);
+TEST_F(BattleMenu, WhatItSetsIsStillSetOnTheMap) {
     const auto settings = Resolve<usecases::GameSettingUseCase>();
     const auto kept = [&] {
         return settings->GetGameSettingControl()->GameSettingData.GameSettingContent.InitialAutoModeContinue;
     };
     const bool before = kept();
-    for (const char* step : {"Top/Menu", "Settings", "Continue/Value"}) {
-        player.Tap(step);
-        player.Wait(1);
-    }
+    SwitchAutomaticStart();
     player.PressBack();
     player.Wait(2);
     EXPECT_NE(kept(), before) << "the battle's menu keeps it";

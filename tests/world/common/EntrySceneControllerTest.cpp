@@ -1,8 +1,6 @@
-#include <gtest/gtest.h>
-
 #include "world/common/EntrySceneController.h"
-#include "world/common/ExplorerPowerBuffs.h"
-#include "world/common/IDioramaMarkerPresenter.h"
+
+#include <gtest/gtest.h>
 
 namespace game::world {
 namespace {
