@@ -1,8 +1,8 @@
 #!/usr/bin/env python3
 """How three players fare over a hundred days: tools/economy/simulate.py [CHECKOUT] [--runs N]
 
-Reads the tables of the checkout. Change a price, run it
-again: each player's holdings, crew and purchases come out, and below them what is wrong with the balance.
+Reads the tables of the checkout. Change a price, run it again: each player's holdings, crew and purchases
+come out, and below them what is wrong with the balance.
 What isn't in a table (how long a survey takes, what crew wins where) was measured with ./world --play."""
 import json
 import os
