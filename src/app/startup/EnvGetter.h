@@ -6,8 +6,8 @@
 
 namespace game::app {
 
-// Asks the lists of server environments which servers to use; each version of the program has lists of its
-// own.
+// Asks the lists of server environments which servers to use;
+// each version of the program has lists of its own.
 class EnvGetter {
 public:
     using Answer = Task<std::optional<data::Env>>;  // none when the list has none

@@ -9,8 +9,8 @@ namespace game::battle {
 
 struct BasicParam;
 
-// What field objects of all types have in common: they lie in rectangles of copies, between the floor's
-// areas.
+// What field objects of all types have in common:
+// they lie in rectangles of copies, between the floor's areas.
 struct FieldObjectCluster {
     int AddCount = 0;  // cells to fill
     int ClusterMaxCount = 1;

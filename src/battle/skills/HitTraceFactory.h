@@ -4,8 +4,8 @@
 
 namespace game::battle {
 
-// Publishes what became of each hit, unless the run is over by then. The context uses it again for later
-// runs.
+// Publishes what became of each hit, unless the run is over by then.
+// The context uses it again for later runs.
 class SkillHitTraceObjectFactory final : public Object,
                                          public Implements<ISkillHitTraceObjectFactory, IDisposable> {
 public:

@@ -4,8 +4,8 @@
 
 namespace game::data {
 
-// Reads two sets that lie over each other: what the priority one lacks comes from the other. Either may be
-// none.
+// Reads two sets that lie over each other: what the priority one lacks comes from the other.
+// Either may be none.
 struct ExParamExtension {
     using Params = const KVExParam*;
     using Key = std::string_view;

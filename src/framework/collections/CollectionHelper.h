@@ -106,8 +106,8 @@ struct ListRemoval {
         for (const auto& entry : list) f(entry, place++);
     }
 };
-// Each staged entry takes the first one that equals it and is still there. The places come back in their
-// order.
+// Each staged entry takes the first one that equals it and is still there.
+// The places come back in their order.
 template <class List>
 void FindFirstEquals(const List& list, std::vector<int>& staged) {
     if constexpr (requires { static_cast<bool>(list[0] == list[0]); }) {

@@ -15,9 +15,8 @@ namespace game {
 class ObjectCacheManager : public SingletonGO<ObjectCacheManager> {
 public:
     int CacheMaxSize() const { return _cacheMaxSize; }
-    void SetCacheMaxSize(int size) {
-        _cacheMaxSize = size;
-    }  // of all names together; below 0 there is no limit
+    // Of all names together; below 0 there is no limit.
+    void SetCacheMaxSize(int size) { _cacheMaxSize = size; }
 
     // Names that are neither filed nor handed out, in any spelling of upper and lower case.
     void AddIgnoreCacheName(std::string_view name);

@@ -74,8 +74,8 @@ constexpr bool EqualZero(const V& vec) {
     return vec.Equals(V::Zero);
 }
 
-// The direction's turn from up, counter-clockwise, from 0 to 360 degrees; none for a vector without
-// direction.
+// The direction's turn from up, counter-clockwise, from 0 to 360 degrees;
+// none for a vector without direction.
 float Repeat360(float t);
 float GetVector2RotationEulerZ(Vector2 velocity);
 Quaternion GetVector2Rotation(Vector2 velocity);

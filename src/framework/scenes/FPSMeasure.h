@@ -12,8 +12,8 @@ namespace game {
 class FPSMeasure final : public Component {
 public:
     float FPS() const { return _fps; }  // of the last half second; 0 until one has passed
-    // Milliseconds of a frame, over the last ten: "CPU: 05.10\nGPU: 00.00". All drawing is done by the
-    // processor.
+    // Milliseconds of a frame, over the last ten: "CPU: 05.10\nGPU: 00.00".
+    // All drawing is done by the processor.
     std::string GetReport() const;
 
 protected:

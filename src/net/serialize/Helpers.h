@@ -69,8 +69,8 @@ private:
     }
 };
 
-// A component of which there is one: the first live one in the loaded scenes, looked up again when it is
-// gone.
+// A component of which there is one: the first live one in the loaded scenes,
+// looked up again when it is gone.
 template <class T>
 class SingletonBehaviour : public Component {
 public:

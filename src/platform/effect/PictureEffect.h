@@ -9,8 +9,8 @@ namespace platform {
 
 class Material;
 
-// How a material changes the pictures that are drawn with it. Places count from 0 to 1 from the picture's top
-// left.
+// How a material changes the pictures that are drawn with it.
+// Places count from 0 to 1 from the picture's top left.
 struct PictureEffect {
     static std::optional<PictureEffect> Of(const Material& material);  // none when it says nothing of it
 
@@ -22,8 +22,8 @@ struct PictureEffect {
     // stripe is.
     Vector2 across{1, 0};
     float center = 0, reach = 10, fade = 0;
-    // "_BlurStrength", "_ForcusCenter", "_ForcusSize", "_ForcusSmooth": sharp round a place and soft
-    // elsewhere.
+    // "_BlurStrength", "_ForcusCenter", "_ForcusSize", "_ForcusSmooth":
+    // sharp round a place and soft elsewhere.
     float softness = 0;  // halvings of its size
     Vector2 focus{0.5f, 0.5f};
     float focusSize = 0, focusFade = 0;

@@ -25,8 +25,8 @@ namespace game::screens {
 
 class UILayoutPictureBookCharacterDetail;
 
-// All that the book tells of somebody whom the player has met. Who is touched can be turned, or fills the
-// window.
+// All that the book tells of somebody whom the player has met.
+// Who is touched can be turned, or fills the window.
 class PictureBookCharacterDetailViewController final : public CommonWindow {
 public:
     struct Args {

@@ -33,8 +33,8 @@ class FundOpener;
 class PresentDrawWarningDialogPlayer;
 class PurchaseDialogs;
 
-// The pass of the month: surveys earn miles, and miles bring rewards, more of them on the tracks that were
-// bought.
+// The pass of the month: surveys earn miles, and miles bring rewards,
+// more of them on the tracks that were bought.
 class DigMileageViewController final : public CommonWindow {
 public:
     const Ptr<UILayoutDigMileage>& Layout() const { return _ui; }

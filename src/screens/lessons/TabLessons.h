@@ -86,8 +86,8 @@ protected:
     Task<> Teach(CancellationToken token) override;
 };
 
-// Whoever taps a certain island is given somebody to train for it first. Until then, the visit is like any
-// other.
+// Whoever taps a certain island is given somebody to train for it first.
+// Until then, the visit is like any other.
 class HomePresenter_TutorialFreeRankUp final : public TabLesson {
 public:
     HomePresenter_TutorialFreeRankUp() : TabLesson(Manner{}) {}

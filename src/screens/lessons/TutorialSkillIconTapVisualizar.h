@@ -19,8 +19,8 @@ namespace game::screens {
 
 class UIPartsCard;
 
-// Taps on one skill after another that can be used, whenever an enemy is near, until the player has
-// understood.
+// Taps on one skill after another that can be used, whenever an enemy is near,
+// until the player has understood.
 class TutorialSkillIconTapVisualizar final : public Object, public Implements<IDisposable> {
 public:
     TutorialSkillIconTapVisualizar(Ptr<battle::IInGameUISkillIconStatusGetter> skillIconStatusGetter,

@@ -13,8 +13,8 @@ class SearchBonusPresenter;
 class TrainingLessonGuide;
 class UILayoutSearchBonus;
 
-// The player's first visit. Bound only until he has had it: he takes what waits, reads what it is, and goes
-// home.
+// The player's first visit. Bound only until he has had it:
+// he takes what waits, reads what it is, and goes home.
 class SearchBonusPresenter_TutorialFree final : public TutorialTap {
 public:
     Task<> Play(Ptr<SearchBonusPresenter> presenter, Ptr<UILayoutSearchBonus> layout) const;

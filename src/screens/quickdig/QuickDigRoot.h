@@ -37,8 +37,8 @@ class QuickDigResultViewController;
 class QuickDigViewController;
 struct IHomeWireFrame;
 
-// Lets the player dig as often as he can pay for it: the plan, the work and the finds, until he closes a
-// plan.
+// Lets the player dig as often as he can pay for it:
+// the plan, the work and the finds, until he closes a plan.
 class QuickDigRootViewController final : public CommonWindow {
 protected:
     Task<> ViewDidLoad() override;

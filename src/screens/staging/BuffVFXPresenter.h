@@ -60,8 +60,8 @@ private:
     Ptr<battle::UserCharacterController> _playerController;
 };
 
-// Shows the icons of a boss on its group's bar, those of others over their heads, if there is a list for
-// them.
+// Shows the icons of a boss on its group's bar, those of others over their heads,
+// if there is a list for them.
 class EnemyBuffVFXPresenter final : public BuffVFXPresenter {
 public:
     static constexpr const char* DebugIconRootObjectName = "FloatingStatusIconList";

@@ -22,8 +22,8 @@ class UIStatus;
 
 namespace game::screens {
 
-// A character's half of the status window: its values, and on two pages its skill and what it does as a
-// leader.
+// A character's half of the status window: its values,
+// and on two pages its skill and what it does as a leader.
 class StatusDetailCharacterStatus final : public CancellationComponent {
 public:
     void Setup();

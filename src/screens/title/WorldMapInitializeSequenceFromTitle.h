@@ -73,8 +73,8 @@ struct IVersionNoticeDialog;
 struct IWorldMapWireFrame;
 
 // Leads from the tap on the title to the world map, into a battle that was interrupted, or to the form of a
-// new player. The map is built meanwhile, and both wait for each other. Each phase has a source file of its
-// own.
+// new player. The map is built meanwhile, and both wait for each other.
+// Each phase has a source file of its own.
 class WorldMapInitializeSequenceFromTitle final
     : public Object,
       public Implements<IInitializable, IWorldMapInitializeSequenceDelegate, world::IInitializeWaiter> {

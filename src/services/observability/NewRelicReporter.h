@@ -13,8 +13,8 @@ struct NewRelicReporterSetting {
     FIELDS(NewRelicReporterSetting, iosToken, androidToken)
 };
 
-// Sends the game's records to the monitoring service. Where it can't be set up, monitoring is off for the
-// run.
+// Sends the game's records to the monitoring service.
+// Where it can't be set up, monitoring is off for the run.
 class NewRelicReporter final : public Object, public Implements<IReporter, IDisposable> {
 public:
     ~NewRelicReporter() override { _watch.Cancel(); }

@@ -10,8 +10,8 @@ class CameraRange final : public Component {};  // marks an object
 
 enum class ButtonPositionType { LeftTop = 0, RightTop = 1, LeftBottom = 2, RightBottom = 3 };
 
-// The measures of a panel for developers; whoever draws it makes its look anew after a change of the upper
-// ones.
+// The measures of a panel for developers; whoever draws it makes its look anew
+// after a change of the upper ones.
 class DebugStyle {
 public:
     static constexpr float DEFAULT_BASE_SCREEN_HEIGHT = 854;

@@ -6,8 +6,8 @@
 
 namespace game::ui {
 
-// Shows a picture that is stored in two: its colours, and how opaque they are. Whole textures come as sprites
-// too.
+// Shows a picture that is stored in two: its colours, and how opaque they are.
+// Whole textures come as sprites too.
 class UIImageSplitAlpha final : public Component {
 public:
     void SetBase(Ref<Sprite> base);

@@ -21,8 +21,8 @@ public:
     static constexpr int PriorityAudioSourceDefaultCacheCapacity = 5;
     static constexpr int PriorityAudioSourceCacheMax = 10;
 
-    // Before its object is active. Without it, there is a lane for music, and one each for effects and
-    // jingles.
+    // Before its object is active. Without it, there is a lane for music,
+    // and one each for effects and jingles.
     void SetGroups(Ref<AudioMixer> audioMixer, std::vector<AudioGroup> audioGroups);
     int BusySourceCount() const;
 
