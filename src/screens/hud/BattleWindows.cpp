@@ -134,19 +134,26 @@ void UILayoutBattleUpperWindow::SetupUpperWindowButtons() {
     BindMenuButton();
     ui::GameUIManager::GetInstance()->SetButtonEvent(_autoButton,
                                                      {this, [this] { OnClickAutoButtonAction(); }});
-    _autoButton->GetSceneObject()
+    AnswerWhileOff(_autoButton, _autoNotice, [this] {
+        return _autoButtonLockable->IsLock() ? "battle_auto_locked" : "battle_auto_by_hand";
+    });
+    AnswerWhileOff(_menuButton, _menuNotice,
+                   [this] { return _menuButtonLockable->IsLock() ? "battle_menu_locked" : nullptr; });
+}
+void UILayoutBattleUpperWindow::AnswerWhileOff(const Ptr<ui::ExButton>& button, const Ptr<Label>& notice,
+                                               std::function<const char*()> reason) {
+    if (!notice) return;
+    const auto answer = [button, notice, reason = std::move(reason)](PointerEvent&) {
+        const char* text = button->IsInteractableItself() ? nullptr : reason();
+        if (!text) return;
+        ui::PlaySystemSe("sys_tap_01");  // a button that is off keeps silent, but this one answers
+        notice->SetText(Localization::Get(text));
+        if (const auto motion = notice->GetComponent<Timeline>()) motion->Play();
+    };
+    button->GetSceneObject()
         ->GetOrAddComponent<EventTrigger>()
         ->On(PointerEventKind::Click)
-        .Subscribe(this, [this](PointerEvent&) {
-            if (!_autoButton->IsInteractableItself()) TellWhyAutoIsOff();
-        });
-}
-void UILayoutBattleUpperWindow::TellWhyAutoIsOff() {
-    if (!_autoNotice) return;
-    ui::PlaySystemSe("sys_tap_01");  // a button that is off keeps silent, but this one answers
-    _autoNotice->SetText(
-        Localization::Get(_autoButtonLockable->IsLock() ? "battle_auto_locked" : "battle_auto_by_hand"));
-    if (const auto motion = _autoNotice->GetComponent<Timeline>()) motion->Play();
+        .Subscribe(this, answer);
 }
 void UILayoutBattleUpperWindow::OnClickAutoButtonAction() {
     SetAuto(_onClickAutoButton && _onClickAutoButton());

@@ -131,10 +131,13 @@ protected:
 
 private:
     void UpdateAutoButton();
-    void TellWhyAutoIsOff();
+    // Says why it is off when it is touched; no reason, no answer.
+    void AnswerWhileOff(const Ptr<ui::ExButton>& button, const Ptr<Label>& notice,
+                        std::function<const char*()> reason);
 
     Serialized<ui::UIPartsGradeGauge> _gradeGauge{"gradeGauge", Optional};
-    Serialized<Label> _autoNotice{"autoNotice", Optional}, _bossName{"bossName"};
+    Serialized<Label> _autoNotice{"autoNotice", Optional}, _menuNotice{"menuNotice", Optional};
+    Serialized<Label> _bossName{"bossName"};
     Serialized<Image> _bossHPGauge{"bossHPGauge"};
     Serialized<SceneObject> _bossStatusIconList{"bossStatusIconList", Optional};
 

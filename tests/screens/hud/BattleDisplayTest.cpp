@@ -6,6 +6,7 @@
 #include "screens/hud/UIPartsCombo.h"
 #include "screens/hud/UIPartsFever.h"
 #include "tests/screens/hud/HudStage.h"
+#include "tests/support/Sight.h"
 
 namespace game::screens {
 namespace {
@@ -101,6 +102,21 @@ TEST_F(BattleDisplay, ShowsTheFight) {
     Frames(4);
     EXPECT_TRUE(player.Sees("Lamp Whale") && player.Sees("01:42") && player.Sees("24"));
     player.TakePicture("build/pictures/battle.png");
+}
+
+TEST_F(BattleDisplay, ALockedButtonSaysWhyItIsOff) {
+    const auto lockables = {std::pair{"AUTO", root->BattleWindow().AutoButtonLockable()},
+                            std::pair{"Menu", root->BattleWindow().MenuButtonLockable()}};
+    for (const auto& [button, lockable] : lockables) {
+        EXPECT_FALSE(player.Sees("a little later")) << button;
+        lockable->SetIsLock(true);
+        player.Wait(0.1f);
+        player.TapAt(::test::Screenful().Look(*player.Find(button)).middle);
+        player.Wait(0.5f);
+        EXPECT_TRUE(player.Sees("a little later")) << button;
+        player.TakePicture(std::string("build/pictures/battle_locked_") + button + ".png");
+        player.Wait(3);
+    }
 }
 
 TEST_F(BattleDisplay, ATapChoosesASkillAndTheNextOneGivesItUp) {

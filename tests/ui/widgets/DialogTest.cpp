@@ -168,9 +168,9 @@ TEST_F(Dialogs, AToastLiesOnTop) {
     toast->ToLastSibling();
     EXPECT_EQ(toast->GetSceneObject()->SiblingIndex() + 1, static_cast<int>(canvas->ChildCount()));
     player.Wait(0.5f);
-    EXPECT_TRUE(player.Sees("nothing to go back"));
+    EXPECT_TRUE(player.Sees("You can't go back"));
     player.Wait(2);
-    EXPECT_FALSE(player.Sees("nothing to go back")) << "it goes by itself";
+    EXPECT_FALSE(player.Sees("You can't go back")) << "it goes by itself";
     const auto corners = RectangleOf(*toast)->WorldCorners();
     for (const auto& hit : EventSystem::HitsAt(((corners[0] + corners[2]) * 0.5f).XY()))
         EXPECT_FALSE(hit.object->IsChildOf(*toast->GetSceneObject())) << "unseen, it kept touches away";
