@@ -359,6 +359,9 @@ bool Errands::AnswerQuestion() {
         }
     } else if (player.CanTap("I agree")) {
         player.Tap("I agree");
+    } else if (player.Sees("You lose the duel.") && player.CanTap("Yes")) {
+        player.Tap("Yes");
+        player.Wait(1);
     } else if (player.Sees("Pause") && player.CanTap("Give up")) {
         for (int question = 0; question < 2 && player.CanTap("Give up"); ++question) {
             player.Tap("Give up");
