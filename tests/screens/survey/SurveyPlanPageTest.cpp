@@ -1,4 +1,6 @@
+#include "data/rows/DungeonObjectRows.h"
 #include "screens/routing/DungeonStartErrors.h"
+#include "screens/survey/SurveyResultViewModel.h"
 #include "screens/survey/UILayoutSurveyPlan.h"
 #include "tests/screens/survey/SurveyStage.h"
 #include "tests/world/map/SilentMarker.h"
@@ -193,6 +195,20 @@ TEST_F(SurveyPlanPage, AfterARefusalTheTutorialOffersTheButtonAgain) {
     player.Tap("startButton");
     player.WaitFor("the end", [&] { return events == "start gone "; });
     EXPECT_EQ(Get<PlanMap>()->started, "meadow1 ");
+}
+
+TEST_F(SurveyPlanPage, TheWordsOfAFewCluesShareAllTheRoom) {
+    const auto layout = Open()->Layout();
+    const data::Clue clue;
+    const auto widthAmong = [&](size_t clues) {
+        layout->SetClueHistories(std::vector(clues, ClueIconViewModel{.Clue = &clue, .Title = "A cave"}));
+        player.Wait(0.2f);
+        return RectangleOf(*player.Find("Clue 1"))->Size().x;
+    };
+    const float alone = widthAmong(1);
+    EXPECT_GT(alone, 900);
+    EXPECT_GT(widthAmong(2), alone * 0.45f);
+    EXPECT_NEAR(widthAmong(5), 176, 8);
 }
 
 TEST_F(SurveyPlanPage, ASurveyThatLeadsToAClueIsFreeAndNeedsRoomForWhatIsFound) {
