@@ -18,6 +18,11 @@ static bool IsTinyDifference(const Vector3& a, const Vector3& b) {
     return std::abs(a.x - b.x) <= c_tiny && std::abs(a.y - b.y) <= c_tiny && std::abs(a.z - b.z) <= c_tiny;
 }
 
+// Giants, and quests that are always there, have no date: one of them has to yield, and always the same.
+static bool IsNewer(const data::UserDungeon& a, const data::UserDungeon& b) {
+    return a.CreatedAt() != b.CreatedAt() ? a.CreatedAt() > b.CreatedAt() : a.ID() > b.ID();
+}
+
 void WorldMapDungeonPositionAdjuster::DoAdjustDungeonPositions(const Markers& markers,
                                                                const CancellationToken& token) {
     Moved moved;
@@ -45,17 +50,20 @@ void WorldMapDungeonPositionAdjuster::Adjust(const Ptr<DungeonController>& marke
         MoveTo(marker, WorldMapPositionSearcher->ReSetMovablePosition(*marker, *WorldMapQuestGrid), moved);
     };
     const auto& dungeon = marker->UserDungeon();
-    bool isOnMarker = false, isOnNewer = false;
+    bool isOnMarker = false, isOnNewer = false, isOnOther = false;
     for (const auto& value : WorldMapQuestGrid->GetOverlapped(*marker)) {
         const auto other = value ? Cast<DungeonController>(value) : nullptr;
-        if (!other) continue;
+        if (!other) {
+            isOnOther = true;
+            continue;
+        }
         isOnMarker = true;
-        isOnNewer |= other->UserDungeon()->CreatedAt() > dungeon->CreatedAt();
+        isOnNewer |= IsNewer(*other->UserDungeon(), *dungeon);
     }
     if (!isOnMarker) return getOut();
-    if (!isOnNewer) return;  // the older ones move when their turn comes
+    if (!isOnNewer && !isOnOther) return;  // the older ones move when their turn comes
     getOut();
-    if (WorldMapQuestGrid->CanSet(*marker)) return;
+    if (!isOnNewer || WorldMapQuestGrid->CanSet(*marker)) return;
     if (dungeon->IsPopupActive() || dungeon->IsPopupReady()) {
         popups.push_back(marker);
     } else {

@@ -48,8 +48,8 @@ Task<> WorldMapManager::InitializeAreas() {
 
 Task<> WorldMapManager::PostInitialize(CodeBlockObserver& observer, CancellationToken token) {
     constexpr Vector3 c_place{91, 1.5f, -73};
-    SetupActionLogOtherShips();
     co_await InitializeQuestAll(observer, token);
+    SetupActionLogOtherShips();  // beside the quests
     for (auto* picture : {&TempShareCapture, &DefaultFriendShareCapture}) {
         if (!*picture) *picture = Capture(c_place, CaptureType::Share);
     }

@@ -168,8 +168,11 @@ void WorldMapQuestGridModule::RemoveDependentPopupItemQuestDiscoverer(
 Bounds WorldMapQuestGridModule::GetDungeonsBounds(const IWorldMapDungeonPresenter& dungeonPresenter) {
     const auto collider = dungeonPresenter.ModelBoxCollider();
     const Vector3 position = dungeonPresenter.Transform()->Position();
-    Bounds box =
-        collider ? Bounds::FromSize(position + collider->Center(), collider->Size()) : Bounds{position, {}};
+    Bounds box{position, {}};
+    if (collider) {  // that of a giant's island is larger
+        const Vector3 scale = dungeonPresenter.Transform()->LossyScale();
+        box = Bounds::FromSize(position + collider->Center(), Vector3::Scale(collider->Size(), scale));
+    }
     Enclose(box, GetChildBounds(dungeonPresenter.Transform()->GetSceneObject()));
     return {box.center, box.extents * DUNGEON_SIZE_INFILTRATION_RATE};
 }

@@ -86,13 +86,7 @@ void QuestDiscovererController::GoToTargetPosition(const Vector3& target) {
     WorldMapCharacterController::GoToTargetPosition(target);
 }
 Vector3 QuestDiscovererController::GetNearTargetPos(const Vector3& center, float distance) const {
-    constexpr int c_tries = 8;
-    Vector3 place;
-    for (int i = 0; i < c_tries; ++i) {
-        place = WorldMapCharacterController::GetNearTargetPos(center, distance);
-        if (!IsOpenPlace || IsOpenPlace(place)) break;
-    }
-    return place;
+    return FindRoomNear(center, distance, IsOpenPlace);
 }
 void QuestDiscovererController::stopEvent(const Ptr<NavMeshController>& controller, const Vector3& target) {
     if (const auto animator = Animation()) {

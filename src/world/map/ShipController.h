@@ -29,7 +29,6 @@ public:
     static constexpr float ActionLogMoveNextInterval = 30;  // seconds
     static constexpr float ToPlayerMoveDistance = 60;
     static constexpr float CharaAnimInterval = 5;  // seconds between two looks around
-    static constexpr float EnoughRoom = 9;  // between another player's ship and what else can be tapped
     static constexpr int OtherShipAvoidancePriority = 51;
 
     using MotionPresenterGetterType = LazyGetter<Ptr<IMotionPresenter>>;
@@ -59,7 +58,7 @@ public:
     bool IsTestPlanesAABB(const Vector3& position) const;  // whether it is in view
     bool EnableAutoMove() const override { return !IsPlayer() && !_isStopBySequence; }
 
-    // Another player's ship keeps beside islands and ships: it must not hide them or take their taps.
+    // Another player's ship keeps beside islands and others.
     Vector3 GetNearTargetPos(const Vector3& center, float distance) const override;
 
     bool IsPlayer() const override { return !_otherShip; }
@@ -122,7 +121,6 @@ private:
     using UserActionLog = std::optional<data::UserActionLog>;
 
     void CheckOffScreen();
-    float RoomAt(const Vector3& place) const;
     Task<> NearWarp(Vector3 target, float stopDistance, CancellationToken token);
     float WarpMargin() const;
     Task<> PlayWake(Wake wake, int number);

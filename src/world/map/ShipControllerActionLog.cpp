@@ -1,13 +1,7 @@
 #include <algorithm>
-#include <array>
-#include <cmath>
 
 #include "framework/core/TimeEx.h"
-#include "framework/settings/GameConstants.h"
 #include "platform/math/Random.h"
-#include "platform/physics/Collider.h"
-#include "platform/physics/Physics.h"
-#include "platform/scene/Layers.h"
 #include "world/map/DungeonPositionTracker.h"
 #include "world/map/ShipController.h"
 #include "world/map/WorldMapContracts.h"
@@ -77,42 +71,9 @@ float ShipController::GetNextAutoTargetToDistance(const UserActionLog& log) cons
     return isAroundPlayer ? ToPlayerMoveDistance : DefaultMoveDistance;
 }
 
-// How far the place is from what else can be tapped, as it looks from above the sea: a ship's name and
-// balloon float behind it, so ships need more room one behind the other than side by side.
-float ShipController::RoomAt(const Vector3& place) const {
-    constexpr int c_layers =
-        Layers::MaskOf(Layers::Default) | Layers::MaskOf(Layers::Outline) | Layers::MaskOf(Layers::Ship);
-    constexpr float c_depth = 1 / 3.0f;
-    std::array<Ptr<Collider>, 32> near;
-    const int count =
-        Physics::OverlapSphere(place, EnoughRoom / c_depth, near, c_layers, Physics::Triggers::Collide);
-    float room = EnoughRoom;
-    for (int i = 0; i < count; ++i) {
-        const auto& collider = near[static_cast<size_t>(i)];
-        const auto object = collider->GetSceneObject();
-        const bool isShip = object->Layer() == Layers::Ship;
-        if (object == GetSceneObject() || (!isShip && object->Tag() != TagName::EVENT_OBJECT)) continue;
-        const Bounds bounds = collider->WorldBounds();
-        const Vector3 away = place - (isShip ? bounds.center : bounds.ClosestPoint(place));
-        room = std::min(room, std::hypot(away.x, isShip ? away.z * c_depth : away.z));
-    }
-    return room;
-}
-
 Vector3 ShipController::GetNearTargetPos(const Vector3& center, float distance) const {
-    constexpr int c_draws = 24;
-    constexpr float c_way = 0.3f;  // it rather stays on its side than crosses over
-    Vector3 best;
-    float bestWorth = -Maths::Infinity;
-    for (int i = 0; i < c_draws; ++i) {
-        const Vector3 place = WorldMapCharacterController::GetNearTargetPos(center, distance);
-        const float room = IsPlayer() ? EnoughRoom : RoomAt(place);
-        if (room >= EnoughRoom) return place;
-        const float worth = room - c_way * Vector3::Distance(place, GetTransform()->Position());
-        if (worth > bestWorth) best = place;
-        bestWorth = std::max(worth, bestWorth);
-    }
-    return best;
+    return IsPlayer() ? WorldMapCharacterController::GetNearTargetPos(center, distance)
+                      : FindRoomNear(center, distance);
 }
 
 // ---- Moves

@@ -1,5 +1,6 @@
 #include "world/map/WorldMapCharacterController.h"
 
+#include <array>
 #include <cmath>
 #include <numbers>
 
@@ -8,6 +9,8 @@
 #include "platform/animation/Animator.h"
 #include "platform/math/Random.h"
 #include "platform/physics/Collider.h"
+#include "platform/physics/Physics.h"
+#include "platform/scene/Layers.h"
 #include "world/common/GameUtility.h"
 #include "world/movement/NavMeshController.h"
 #include "world/movement/RaycastHelper.h"
@@ -61,8 +64,9 @@ void WorldMapCharacterController::OnMoveStopFunc() {
 
 void WorldMapCharacterController::AutoMoveUpdate() {
     if (_isMoving) return;
-    _autoMoveTimer += TimeEx::GameUnscaledDeltaTime();
-    if (_autoMoveTimer < MoveInterval) return;
+    const float before = std::exchange(_autoMoveTimer, _autoMoveTimer + TimeEx::GameUnscaledDeltaTime());
+    const bool isNextSecond = std::floor(before) != std::floor(_autoMoveTimer);
+    if (_autoMoveTimer < MoveInterval && !(isNextSecond && IsInTheWay())) return;
     GoToTargetPosition(GetNearTargetPos(_autoMoveCenterPos, AutoMoveTargetDistance));
     _autoMoveTimer = 0;
 }
@@ -75,6 +79,7 @@ void WorldMapCharacterController::GoToTargetPosition(const Vector3& target) {
                                                       if (self) self->stopEvent(controller, target);
                                                   });
     _isMoving = true;
+    _destination = target;
     // Who is there already, or can't go, gets no other notice.
     if (!_navMeshController->IsAgentMoving()) stopEvent(_navMeshController, target);
 }
@@ -88,6 +93,56 @@ Vector3 WorldMapCharacterController::GetNearTargetPos(const Vector3& center, flo
         center + Vector3{r1 * std::cos(angle) * distance, 0, r2 * std::sin(angle) * distance};
     return GameUtility::GetNavMeshSamplePosition_Index(_agentTypeIndex, place, MoveSamplePositionMaxDistance)
         .value_or(_autoMoveCenterPos);
+}
+
+Vector3 WorldMapCharacterController::FindRoomNear(const Vector3& center, float distance,
+                                                  const std::function<bool(const Vector3&)>& isOpen) const {
+    constexpr int c_draws = 24;
+    constexpr float c_way = 0.3f;  // it rather stays on its side than crosses over
+    Vector3 best;
+    float bestWorth = -Maths::Infinity;
+    for (int i = 0; i < c_draws; ++i) {
+        const float reach = distance * std::max(1.0f, 2.0f * i / c_draws);
+        const Vector3 place = WorldMapCharacterController::GetNearTargetPos(center, reach);
+        const float room = !isOpen || isOpen(place) ? RoomAt(place) : -EnoughRoom;
+        if (room >= EnoughRoom) return place;
+        const float worth = room - c_way * Vector3::Distance(place, GetTransform()->Position());
+        if (worth > bestWorth) best = place;
+        bestWorth = std::max(worth, bestWorth);
+    }
+    return best;
+}
+
+// How far the place is from what else can be tapped, as it looks from above the sea: a ship's name and
+// balloon float behind it, so ships need more room one behind the other than side by side. Who is under way
+// counts where he is going.
+float WorldMapCharacterController::RoomAt(const Vector3& place) const {
+    constexpr int c_layers =
+        Layers::MaskOf(Layers::Default) | Layers::MaskOf(Layers::Outline) | Layers::MaskOf(Layers::Ship);
+    constexpr float c_depth = 1 / 3.0f;
+    std::array<Ptr<Collider>, 32> near;
+    const int count =
+        Physics::OverlapSphere(place, EnoughRoom / c_depth, near, c_layers, Physics::Triggers::Collide);
+    float room = EnoughRoom;
+    for (int i = 0; i < count; ++i) {
+        const auto& collider = near[static_cast<size_t>(i)];
+        const auto object = collider->GetSceneObject();
+        const bool isShip = object->Layer() == Layers::Ship;
+        const auto other = object->GetComponentInParent<WorldMapCharacterController>(true);
+        if (other == this || (!isShip && object->Tag() != TagName::EVENT_OBJECT)) continue;
+        const Bounds bounds = collider->WorldBounds();
+        const Vector3 there = other && other->_isMoving ? other->_destination
+                              : isShip                  ? bounds.center
+                                                        : bounds.ClosestPoint(place);
+        const Vector3 away = place - there;
+        room = std::min(room, std::hypot(away.x, isShip ? away.z * c_depth : away.z));
+    }
+    return room;
+}
+
+bool WorldMapCharacterController::IsInTheWay() const {
+    constexpr float c_touching = 3;
+    return RoomAt(GetTransform()->Position()) < c_touching;
 }
 
 void WorldMapCharacterController::UpdateMoveSpeed() {

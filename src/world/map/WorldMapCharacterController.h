@@ -25,6 +25,7 @@ public:
     static constexpr float MinMoveDistRate = 0.5f;
     static constexpr float MoveInterval = 3;  // seconds between two steps
     static constexpr float MoveSamplePositionMaxDistance = 10;
+    static constexpr float EnoughRoom = 9;  // between two of them, and to what else can be tapped
     static constexpr Vector3 RayCastOffset{0, 2, 0};
     static constexpr float DefaultRayCastRadius = 1.5f;
 
@@ -62,6 +63,11 @@ protected:
     virtual void UpdateCharaAnim(const std::string& groundTag) {}
     virtual void UpdateMoveSpeed();
 
+    // As above, but beside islands and others: who wanders must not hide them or take their taps. Where it's
+    // crowded, it may be farther away.
+    Vector3 FindRoomNear(const Vector3& center, float distance,
+                         const std::function<bool(const Vector3&)>& isOpen = nullptr) const;
+
     Ptr<NavMeshController> _navMeshController;
     Ref<MoveNavMeshCharacterModule> _moveModule;
     MoveStuckChecker _stuckChecker{GameConfigParam::MoveStuckCheckerParam_Default};
@@ -69,8 +75,12 @@ protected:
     int _agentTypeIndex = 0;
 
 private:
+    float RoomAt(const Vector3& place) const;
+    bool IsInTheWay() const;  // somebody has come too near
+
     Serialized<Transform> _characterPoint{"CharacterPoint", Optional};
     Vector3 _autoMoveCenterPos;
+    Vector3 _destination;  // of the latest move
     float _autoMoveTimer = 0;
     bool _enableAutoMove = true;
     bool _isMoving = false;

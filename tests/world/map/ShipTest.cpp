@@ -256,8 +256,14 @@ TEST_F(ShipTest, OfAnotherPlayerKeepsOffIslandsAndShips) {
     ship->GetSceneObject()->SetLayer(Layers::Ship);
     for (int i = 0; i < 50; ++i) {
         const auto place = ship->GetNearTargetPos(player->place, ShipController::DefaultMoveDistance);
-        EXPECT_LT(place.x, -2) << "neither on the island nor before or behind the other ship";
+        EXPECT_TRUE(place.x < -2 || place.Magnitude() > ShipController::DefaultMoveDistance)
+            << "neither on the island nor before or behind the other ship";
     }
+
+    Follow(ship);
+    ship->Warp({-2, 0, 0});  // the player has sailed up to it
+    Run(1.5f);
+    EXPECT_TRUE(ship->IsMoving()) << "it makes way at once";
 }
 
 // Makes the effects that ships ask for.
