@@ -184,7 +184,7 @@ TEST_F(Account, WhoeverLeavesAFoundGameGoesOnWithHisOwn) {
     const auto left = routes->OpenAutoDataLink(
         title->PageNavigationController(), data::EnumDeviceLinkAuthType::GooglePlayGames, "g1",
         {data::EnumDeviceLinkRegisterStatus::Registered, data::AccountInfo{"u2", "Ada", 3, 4200}});
-    ASSERT_TRUE(player.WaitToSee("Explorer's power 4200", c_patience));
+    ASSERT_TRUE(player.WaitToSee("Explorer's power 4,200", c_patience));
     player.Wait(0.7f);
     Tap("No");
     EXPECT_TRUE(player.Sees("Google Play Games belongs to this other game"));

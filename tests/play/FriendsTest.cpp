@@ -101,6 +101,9 @@ TEST_F(FriendsVisit, APlaceIsFoundAgainInThePlayersLog) {
     SeeDiscovery();
     player.Wait(3);
     const auto found = OnMap<data::UserDungeons>()->GetDungeonByUserDungeonId(haunt.UserDungeonId);
+    for (const auto& ship : FindAll<world::ShipController>()) {  // which may pass before it
+        if (!ship->IsPlayer()) ship->GetSceneObject()->SetActive(false);
+    }
     TapPlace(OnMap<world::WorldMapManager>()->GetDungeonPresenter(*found)->Root()->Position());
     EXPECT_TRUE(player.WaitToSee("Set out"));
 }
