@@ -368,7 +368,7 @@ protected:
         ASSERT_TRUE(player.WaitToSee("Discovered!", c_patience));
         player.Wait(3);
         player.TakePicture("build/pictures/discovered.png");
-        EXPECT_FALSE(player.Sees("Shells"));
+        EXPECT_FALSE(player.Sees("Missions"));
         player.TapAt({540, 960});
         player.WaitFor("the end of the discovery", [this] { return !player.Sees("Discovered!"); });
         player.Wait(3);
@@ -379,7 +379,7 @@ TEST_F(LongWorldMapVisit, AWonDungeonOpensTheNext) {
     EnterMap({"FreeFormationEnd"});
     WinFirstDungeon();
     EXPECT_FALSE(player.Sees("Set out"));  // that tap was not for the island behind
-    EXPECT_TRUE(player.Sees("Shells"));
+    EXPECT_TRUE(player.Sees("Missions"));
     EXPECT_TRUE(player.Sees("Survey the second island"));  // the next mission
     player.TakePicture("build/pictures/guide_mission.png");
     EXPECT_TRUE(IsSeen(PlaceOf("MD_001_002")));

@@ -334,7 +334,7 @@ bool Errands::SailFromTitle(bool isNew) {
     player.Wait(1);
     player.Tap("Tap");
     const auto isOver = [this] {
-        return player.Sees("Shells") || player.CanTap("OK") || player.Sees("Discovered!") ||
+        return player.Sees("Missions") || player.CanTap("OK") || player.Sees("Discovered!") ||
                player.Sees("was interrupted") || player.Sees("Duel with") || player.CanTap("I agree") ||
                player.Sees("Which clue do you follow?") || player.Sees("Login bonus");
     };

@@ -104,7 +104,7 @@ public:
         player.Tap("Tap");
         PrintUntil("title to map", [this] {
             if (player.CanTap("OK")) player.Tap("OK");  // to load what is new
-            return player.Sees("Shells");
+            return player.Sees("Missions");
         });
         player.Wait(3);
         TapDungeon("MD_001_001");
