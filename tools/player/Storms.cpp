@@ -272,7 +272,7 @@ private:
     bool IsLeftWaiting() const {
         const auto network = net::NetworkManager::Instance();
         return _isWatching && network && network->IsAwaited() && !player.Sees("UI_Layout_Loading") &&
-               !player.Sees("downloadSequenceText");  // the title's own sign
+               !player.Sees("Progress/What");  // the title's own sign
     }
     // Whoever has to wait for an answer sees that he does, wherever he is.
     void WatchForSign() {
