@@ -85,7 +85,7 @@ const std::vector<Errand>& AllErrands() {
         {"Teams",
          {"Formation", "changeButton", "copyButton", "2", "pasteButton", "deleteButton", "Yes", "1"}},
         {"Accept", {"Menu", "Friends", "?OK", "Accept", "Yes"}},
-        {"Refuse", {"Menu", "Friends", "?OK", "Refuse", "Yes"}},
+        {"Refuse", {"Menu", "Friends", "?OK", "Decline", "Yes"}},
         {"Remove", {"Menu", "Friends", "?OK", "Otto > Remove", "Yes"}},
         {"Ask", {"Menu", "Friends", "?OK", "Search", "inputField = crew133333", "Search", "Ask", "OK"}},
         {"FriendsPlace", {"Menu", "Friends", "?OK", "Otto > Visit", "shareButton", "To my map"}},

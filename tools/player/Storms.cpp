@@ -163,7 +163,8 @@ private:
         _server.ForgetRequests();
         const auto before = Owned(Remembered());
         auto end = Run(errand);
-        if (end != "done") end += " " + Texts();
+        const bool isDone = end == "done";  // else its way has changed, and nothing would be tried
+        if (!isDone) end += " " + Texts();
         const auto paths = NewPaths();
         const bool isHome = GoHome();
         _usual = Difference(before, Owned(Remembered()));
@@ -171,7 +172,7 @@ private:
         Report(
             errand, "", "",
             end + " | " + _usual + " | shown besides: " + unlike + (isHome ? "" : " | NOT HOME " + Texts()),
-            isHome);
+            isDone && isHome);
         return paths;
     }
     // A new endpoint stands below "No errand asks" until it has one, or a reason.
