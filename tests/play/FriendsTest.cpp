@@ -2,7 +2,6 @@
 #include "data/user/UserDungeons.h"
 #include "remote/worldmap/WorldMapRemoteLogic.h"
 #include "tests/play/WorldMapVisit.h"
-#include "world/map/ShipController.h"
 
 namespace game::play {
 namespace {
@@ -101,9 +100,7 @@ TEST_F(FriendsVisit, APlaceIsFoundAgainInThePlayersLog) {
     SeeDiscovery();
     player.Wait(3);
     const auto found = OnMap<data::UserDungeons>()->GetDungeonByUserDungeonId(haunt.UserDungeonId);
-    for (const auto& ship : FindAll<world::ShipController>()) {  // which may pass before it
-        if (!ship->IsPlayer()) ship->GetSceneObject()->SetActive(false);
-    }
+    HideOtherShips();
     TapPlace(OnMap<world::WorldMapManager>()->GetDungeonPresenter(*found)->Root()->Position());
     EXPECT_TRUE(player.WaitToSee("Set out"));
 }

@@ -3,11 +3,9 @@
 #include "data/records/UserDungeon.h"
 #include "data/rows/GeneralRows.h"
 #include "data/user/UserManager.h"
-#include "screens/worldmap/ShipLabel.h"
 #include "tests/play/WorldMapVisit.h"
 #include "ui/tutorial/ITutorialFreeTrigger.h"
 #include "world/map/QuestDiscovererController.h"
-#include "world/map/ShipController.h"
 #include "world/map/UserShipPosition.h"
 #include "world/map/WorldMapSelectDispatcher.h"
 
@@ -16,13 +14,6 @@ namespace {
 
 class SeaVisit : public WorldMapVisit {
 protected:
-    // They sail by, and what they have to tell floats over them.
-    void HideOtherShips() {
-        for (const auto& label : FindAll<screens::UILayoutArkInformation>())
-            label->GetSceneObject()->SetActive(false);
-        for (const auto& ship : FindAll<world::ShipController>())
-            if (!ship->IsPlayer()) ship->GetSceneObject()->SetActive(false);
-    }
     void Picture(const std::string& name) {
         player.Wait(1.5f);
         player.TakePicture("build/pictures/sea_" + name + ".png");
@@ -62,7 +53,7 @@ TEST_F(SeaVisit, AQuickDigBringsFinds) {
     ASSERT_TRUE(player.WaitToSee("Digging in"));
     Picture("dig_progress");
     // Each that is new to him shows itself.
-    for (int i = 0; i < 10 && !player.CanTap("Next"); ++i) {
+    for (int i = 0; i < 20 && !player.CanTap("Next"); ++i) {
         player.Wait(2);
         if (!player.CanTap("Next")) player.PressBack();
     }

@@ -5,6 +5,7 @@
 #include "scenes/worldmap/Home.h"
 #include "scenes/worldmap/WorldMap.h"
 #include "screens/routing/IHomeWireFrame.h"
+#include "screens/worldmap/ShipLabel.h"
 #include "tests/play/Visit.h"
 #include "ui/viewkit/PageNavigationController.h"
 #include "world/common/EntrySceneController.h"
@@ -13,6 +14,7 @@
 #include "world/manager/WorldMapManager.h"
 #include "world/map/DungeonController.h"
 #include "world/map/QuestDiscovererController.h"
+#include "world/map/ShipController.h"
 
 namespace game::play {
 
@@ -55,6 +57,14 @@ protected:
         Scene()->ExitForget(world::MakeEntrySceneController<scenes::WorldMap>());
         player.Wait(1);
         WaitForMap();
+    }
+    // They sail by, and what they have to tell floats over them.
+    void HideOtherShips() {
+        for (const auto& label : FindAll<screens::UILayoutArkInformation>())
+            label->GetSceneObject()->SetActive(false);
+        for (const auto& ship : FindAll<world::ShipController>()) {
+            if (!ship->IsPlayer()) ship->GetSceneObject()->SetActive(false);
+        }
     }
     void LookAt(const Vector3& place) {
         OnMap<world::WorldMapManager>()->WorldMapCameraController()->MoveToTargetImmediate(place);

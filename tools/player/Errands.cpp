@@ -480,10 +480,7 @@ bool Errands::Tap(const std::string& neighbour, const std::string& name, const s
 }
 
 bool Errands::Touch(const Vector3& place) {
-    // Others would catch the tap.
-    for (const auto& ship : FindAll<world::ShipController>()) {
-        if (!ship->IsPlayer()) ship->GetSceneObject()->SetActive(false);
-    }
+    HideOtherShips();  // they would catch the tap
     for (const auto& lurker : FindAll<world::QuestDiscovererController>()) {
         if (Vector3::Distance(lurker->GetTransform()->Position(), place) > 1)
             lurker->GetSceneObject()->SetActive(false);
