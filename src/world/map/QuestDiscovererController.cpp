@@ -86,7 +86,9 @@ void QuestDiscovererController::GoToTargetPosition(const Vector3& target) {
     WorldMapCharacterController::GoToTargetPosition(target);
 }
 Vector3 QuestDiscovererController::GetNearTargetPos(const Vector3& center, float distance) const {
-    return FindRoomNear(center, distance, IsOpenPlace);
+    return FindRoomNear(center, distance, [this](const Vector3& place) {
+        return !IsOpenPlace || IsOpenPlace(place) ? EnoughRoom : -EnoughRoom;
+    });
 }
 void QuestDiscovererController::stopEvent(const Ptr<NavMeshController>& controller, const Vector3& target) {
     if (const auto animator = Animation()) {

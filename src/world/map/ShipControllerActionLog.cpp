@@ -23,6 +23,8 @@ void ShipController::SetupActionLogWithPosition(Ptr<IActionLogGetter> actionLogG
     _currentUserActionLog = NextActionLog(_currentUserActionLog);
     SetAutoMoveCenterPos(GetNextAutoMovePos(_currentUserActionLog));
     AutoMoveTargetDistance = GetNextAutoTargetToDistance(_currentUserActionLog);
+    _navMeshController->StopAgent();  // it has wandered about until now
+    SetPosition(AutoMoveCenterPos());
     SetPosition(GetNearTargetPos(AutoMoveCenterPos(), AutoMoveTargetDistance));
     _actionLogMoveTime = Random::Range(0.0f, ActionLogMoveNextInterval);  // not all ships leave at once
     _actionLogTracker->SetUpdateDelegate(this);
@@ -72,8 +74,13 @@ float ShipController::GetNextAutoTargetToDistance(const UserActionLog& log) cons
 }
 
 Vector3 ShipController::GetNearTargetPos(const Vector3& center, float distance) const {
-    return IsPlayer() ? WorldMapCharacterController::GetNearTargetPos(center, distance)
-                      : FindRoomNear(center, distance);
+    if (IsPlayer()) return WorldMapCharacterController::GetNearTargetPos(center, distance);
+    if (!_userShipPositionGetter) return FindRoomNear(center, distance);
+    // The player's ship is launched last, so that the sea may not know it yet. Nobody crosses before it.
+    const Vector3 player = _userShipPositionGetter->Position(), own = GetTransform()->Position() - player;
+    return FindRoomNear(center, distance, [&](const Vector3& place) {
+        return Vector3::Dot(place - player, own) < 0 ? 0 : RoomBetween(place, player);
+    });
 }
 
 // ---- Moves

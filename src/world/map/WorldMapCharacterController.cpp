@@ -95,8 +95,8 @@ Vector3 WorldMapCharacterController::GetNearTargetPos(const Vector3& center, flo
         .value_or(_autoMoveCenterPos);
 }
 
-Vector3 WorldMapCharacterController::FindRoomNear(const Vector3& center, float distance,
-                                                  const std::function<bool(const Vector3&)>& isOpen) const {
+Vector3 WorldMapCharacterController::FindRoomNear(
+    const Vector3& center, float distance, const std::function<float(const Vector3&)>& mostRoomAt) const {
     constexpr int c_draws = 24;
     constexpr float c_way = 0.3f;  // it rather stays on its side than crosses over
     Vector3 best;
@@ -104,7 +104,7 @@ Vector3 WorldMapCharacterController::FindRoomNear(const Vector3& center, float d
     for (int i = 0; i < c_draws; ++i) {
         const float reach = distance * std::max(1.0f, 2.0f * i / c_draws);
         const Vector3 place = WorldMapCharacterController::GetNearTargetPos(center, reach);
-        const float room = !isOpen || isOpen(place) ? RoomAt(place) : -EnoughRoom;
+        const float room = std::min(RoomAt(place), mostRoomAt ? mostRoomAt(place) : EnoughRoom);
         if (room >= EnoughRoom) return place;
         const float worth = room - c_way * Vector3::Distance(place, GetTransform()->Position());
         if (worth > bestWorth) best = place;
@@ -113,13 +113,17 @@ Vector3 WorldMapCharacterController::FindRoomNear(const Vector3& center, float d
     return best;
 }
 
-// How far the place is from what else can be tapped, as it looks from above the sea: a ship's name and
-// balloon float behind it, so ships need more room one behind the other than side by side. Who is under way
-// counts where he is going.
+// A ship's name and balloon float behind it, so ships need more room one behind the other than side by side.
+constexpr float c_depth = 1 / 3.0f;
+float WorldMapCharacterController::RoomBetween(const Vector3& ship, const Vector3& other) {
+    return std::hypot(ship.x - other.x, (ship.z - other.z) * c_depth);
+}
+
+// How far the place is from what else can be tapped, as it looks from above the sea. Who is under way counts
+// where he is going.
 float WorldMapCharacterController::RoomAt(const Vector3& place) const {
     constexpr int c_layers =
         Layers::MaskOf(Layers::Default) | Layers::MaskOf(Layers::Outline) | Layers::MaskOf(Layers::Ship);
-    constexpr float c_depth = 1 / 3.0f;
     std::array<Ptr<Collider>, 32> near;
     const int count =
         Physics::OverlapSphere(place, EnoughRoom / c_depth, near, c_layers, Physics::Triggers::Collide);
@@ -131,11 +135,11 @@ float WorldMapCharacterController::RoomAt(const Vector3& place) const {
         const auto other = object->GetComponentInParent<WorldMapCharacterController>(true);
         if (other == this || (!isShip && object->Tag() != TagName::EVENT_OBJECT)) continue;
         const Bounds bounds = collider->WorldBounds();
-        const Vector3 there = other && other->_isMoving ? other->_destination
-                              : isShip                  ? bounds.center
-                                                        : bounds.ClosestPoint(place);
-        const Vector3 away = place - there;
-        room = std::min(room, std::hypot(away.x, isShip ? away.z * c_depth : away.z));
+        const Vector3 there = other && other->_navMeshController->IsAgentMoving() ? other->_destination
+                              : isShip                                            ? bounds.center
+                                       : bounds.ClosestPoint(place);
+        room = std::min(
+            room, isShip ? RoomBetween(place, there) : std::hypot(place.x - there.x, place.z - there.z));
     }
     return room;
 }

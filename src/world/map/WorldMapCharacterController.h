@@ -64,9 +64,10 @@ protected:
     virtual void UpdateMoveSpeed();
 
     // As above, but beside islands and others: who wanders must not hide them or take their taps. Where it's
-    // crowded, it may be farther away.
+    // crowded, it may be farther away. A place can have less room for him than the sea knows of.
     Vector3 FindRoomNear(const Vector3& center, float distance,
-                         const std::function<bool(const Vector3&)>& isOpen = nullptr) const;
+                         const std::function<float(const Vector3&)>& mostRoomAt = nullptr) const;
+    static float RoomBetween(const Vector3& ship, const Vector3& other);
 
     Ptr<NavMeshController> _navMeshController;
     Ref<MoveNavMeshCharacterModule> _moveModule;

@@ -266,6 +266,24 @@ TEST_F(ShipTest, OfAnotherPlayerKeepsOffIslandsAndShips) {
     EXPECT_TRUE(ship->IsMoving()) << "it makes way at once";
 }
 
+TEST_F(ShipTest, OfAnotherPlayerNeverCoversTheOneThatIsLaunchedLast) {
+    player->place = {0, 0, 0};
+    data::OtherShip record{.UserId = "other", .Position = {100, 0, 0}};
+    record.UserRewardReactions.push_back({.Id = "reward"});
+    for (int i = 0; i < 10; ++i) {
+        const auto ship = AddShip({0, 0, -10}, record);
+        ship->GoToTargetPosition({0, 0, 10});
+        Run(0.5f);
+        Follow(ship);
+        for (int second = 0; second < 12; ++second) {
+            const Vector3 place = PlaceOf(ship);
+            EXPECT_GT(std::hypot(place.x, place.z / 3), 5) << "its name would lie on the player's ship";
+            Run(1);
+        }
+        platform::Destroy(ship->GetSceneObject());
+    }
+}
+
 // Makes the effects that ships ask for.
 class Wakes final : public ui::EffectManager {
 public:
