@@ -90,27 +90,36 @@ Task<> LogAdventurePresenter::OnNext() {
     SaveLastElementCreateAt(logs);
 }
 
-static std::string DayOf(const remote::ILogAdventureModel& log) {
-    return ToText(log.CreateSeverAt.ToLocalTime(), Localization::Get("log_adventure_date"));
+static std::string DayOf(const DateTimeOffset& time) {
+    return ToText(time.ToLocalTime(), Localization::Get("log_adventure_date"));
 }
 
 void LogAdventurePresenter::SaveLastElementCreateAt(const Logs& logs) {
-    if (!logs.empty()) _lastStartAt = DayOf(*logs.back());
+    if (!logs.empty()) _lastStartAt = DayOf(logs.back()->CreateSeverAt);
 }
 
-UIPartsLogAdventureList::Models LogAdventurePresenter::CreateViewModel(const Logs& logs) const {
+LogAdventurePresenter::Models LogAdventurePresenter::CreateViewModel(const Logs& logs) const {
     const auto userId = _friendInfo->IsFriend ? _friendInfo->UserId : _accountGetter->GetUserAccount().UserId;
-    std::map<std::string, UIPartsLogAdventureList::Models, std::greater<>> days;  // the newest first
+    Lines lines;
     for (const auto& log : logs)
-        days[DayOf(*log)].push_back(_viewModelCreator->Create(*log, userId, _friendInfo->FriendId));
+        lines.emplace_back(log->CreateSeverAt,
+                           _viewModelCreator->Create(*log, userId, _friendInfo->FriendId));
+    return UnderDates(std::move(lines), _lastStartAt);
+}
 
-    UIPartsLogAdventureList::Models lines;
+// What a date looks like doesn't tell which of two is the newer one.
+LogAdventurePresenter::Models LogAdventurePresenter::UnderDates(Lines lines, const std::string& lastDay) {
+    std::map<std::pair<DateTime, std::string>, Models, std::greater<>> days;
+    for (auto& [time, line] : lines)
+        days[{time.ToLocalTime().Date(), DayOf(time)}].push_back(std::move(line));
+
+    Models dated;
     for (auto& [day, entries] : days) {
-        if (day != _lastStartAt)
-            lines.push_back({.LogType = LogAdventureDef::LogType::Date, .DateTime = day});
-        std::ranges::move(entries, std::back_inserter(lines));
+        if (day.second != lastDay)
+            dated.push_back({.LogType = LogAdventureDef::LogType::Date, .DateTime = day.second});
+        std::ranges::move(entries, std::back_inserter(dated));
     }
-    return lines;
+    return dated;
 }
 
 }  // namespace game::screens

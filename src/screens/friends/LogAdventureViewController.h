@@ -68,15 +68,21 @@ private:
 // Fetches the pages and puts a date over each day.
 class LogAdventurePresenter final : public Object {
 public:
+    using Models = UIPartsLogAdventureList::Models;
+    using Lines = std::vector<std::pair<DateTimeOffset, LogAdventureViewModel>>;
+
     void OnInitialize();
     void OnClose();
     Task<> OnNext();
+
+    // The newest day comes first; the one with which the list ends so far has its date already.
+    static Models UnderDates(Lines lines, const std::string& lastDay);
 
 private:
     using Logs = usecases::LogAdventureUseCase::Logs;
 
     Task<> ShowFirstPage();
-    UIPartsLogAdventureList::Models CreateViewModel(const Logs& logs) const;
+    Models CreateViewModel(const Logs& logs) const;
     void SaveLastElementCreateAt(const Logs& logs);
 
     Inject<usecases::LogAdventureUseCase> _useCase;

@@ -6,7 +6,7 @@
 #include "framework/localization/Localization.h"
 #include "remote/worldmap/LogAdventureModels.h"
 #include "screens/friends/FriendRecordViewModels.h"
-#include "screens/friends/LogAdventureViewModels.h"
+#include "screens/friends/LogAdventureViewController.h"
 #include "tests/usecases/UseCaseStage.h"
 #include "usecases/social/FriendModels.h"
 #include "world/story/StoryScene.h"
@@ -109,6 +109,21 @@ TEST_F(FriendScreens, AQuestCanBeCalledUntilSomethingStandsInTheWay) {
     EXPECT_EQ(Line(quest).Vignette->Rare, 3);
     quest.BossUniqueId = "nobody";
     EXPECT_TRUE(Line(quest).Vignette->IsCoinReward());
+}
+
+TEST_F(FriendScreens, TheNewestDayOfTheLogComesFirst) {
+    const auto order = [](const std::string& lastDay) {
+        LogAdventurePresenter::Lines lines;
+        for (const auto& [month, day] : {std::pair(10, 10), {10, 9}, {9, 30}, {10, 9}})
+            lines.emplace_back(data::Utc(DateTime(2026, month, day, 12, 0, 0)),
+                               LogAdventureViewModel{.ActionLogId = std::to_string(lines.size())});
+        std::string days;
+        for (const auto& line : LogAdventurePresenter::UnderDates(std::move(lines), lastDay))
+            days += line.DateTime + line.ActionLogId + " ";
+        return days;
+    };
+    EXPECT_EQ(order(""), "2026/10/10 0 2026/10/9 1 3 2026/9/30 2 ");
+    EXPECT_EQ(order("2026/10/10"), "0 2026/10/9 1 3 2026/9/30 2 ") << "an earlier page ended with it";
 }
 
 TEST_F(FriendScreens, AFriendIsDescribed) {
