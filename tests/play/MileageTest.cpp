@@ -72,6 +72,12 @@ TEST_F(Miles, BringRewardsAndMoreOfThemToWhoBuysATrack) {
     player.TakePicture("build/pictures/miles_silver.png");
     player.PressBack();
     SeeHome();
+
+    player.Tap("Digging");
+    player.WaitFor(
+        "the miles", [this] { return player.CanTap("Take all"); }, c_soon);
+    player.Wait(2);
+    EXPECT_FALSE(player.Sees("survey miles begin")) << "once a month";
 }
 
 TEST_F(Miles, AskForAnAgeWhereTheLawWantsOneAndLetNobodyInWithoutIt) {

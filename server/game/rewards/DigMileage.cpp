@@ -52,14 +52,20 @@ std::vector<std::string> OpenRewards(const Visit& visit, const UserFundPass& rec
     return open;
 }
 
+// The game tells the month by this day, so it can't be the next one's first.
+static DateTime EndOfMonth() {
+    const auto today = DateTime::UtcNow().Date();
+    return today.AddDays(1 - today.Day()).AddMonths(1) - TimeSpan::FromSeconds(1);
+}
+
 void BeginMonth(Visit& visit, UserFundPass& record, const FundPass& pass) {
-    const auto now = DateTime::UtcNow();
-    if (record.PassEndAt && *record.PassEndAt > now) return;
+    if (record.PassEndAt && *record.PassEndAt > DateTime::UtcNow()) {
+        record.PassEndAt = std::min(*record.PassEndAt, EndOfMonth());  // the clock may have been ahead
+        return;
+    }
     auto& waiting = visit.player.RewardsOfLastMonth;  // perhaps some of the month before, too
     if (record.PassEndAt) std::ranges::move(OpenRewards(visit, record, pass), std::back_inserter(waiting));
-    record = {.UserId = visit.player.User.UserId,
-              .FundPassId = pass.Id,
-              .PassEndAt = StartOfNextMonth(visit) - TimeSpan::FromSeconds(1)};
+    record = {.UserId = visit.player.User.UserId, .FundPassId = pass.Id, .PassEndAt = EndOfMonth()};
 }
 
 void EarnMiles(Visit& visit, int stamina) {

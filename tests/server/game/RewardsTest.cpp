@@ -283,6 +283,9 @@ TEST_F(RewardsServer, EachStaminaOfASurveyIsAMileAndMilesBringTheMonthsRewards) 
     EXPECT_ANY_THROW(take("miles_1_1")) << "silver isn't bought";
     EXPECT_ANY_THROW(take("miles_4_0")) << "30 miles";
     EXPECT_EQ(Login()["isReceiveFundPass"].ToText(), "False");
+    const auto passes = Remembered().FundPasses;
+    const auto miles = std::ranges::find(passes, "pass_miles", &game::data::UserFundPass::FundPassId);
+    EXPECT_EQ(miles->PassEndAt->AddDays(1).Day(), 1) << "or the game announces the month each time";
 
     const auto passMonth = [this] {
         Change([](Player& player) {
