@@ -40,7 +40,6 @@ ShopFundRankUpPassReceivePostDefaultResponse ReceiveExplorerPass(
         last = std::max<int64_t>(last, level->Level);
     }
     return {.AddPresentNum = taken.AddPresentNum,
-            .UserFundPass = ExplorerPassFor(visit),
             .UserParameter = visit.player.Wallet,
             .UserCharacters = std::move(taken.UserCharacters),
             .UserOrnaments = std::move(taken.UserOrnaments),

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "data/requests/MarketplaceRequests.h"
-#include "data/requests/UserRequests.h"
 #include "server/game/rewards/FundPasses.h"
 
 // The player grows with each survey and with the stars of everybody in his picture book, and a pass has
@@ -18,11 +17,12 @@ std::optional<game::data::UserFundPass> ExplorerPassFor(Visit& visit);
 // Every answer that may have brought somebody new tells how the pass has grown.
 template <class Response>
 void TellExplorerPower(Visit& visit, Response& response) {
-    if constexpr (std::is_same_v<Response, game::data::UserDataAllGetDefaultResponse>)
-        response.UserFundPasses = FundPassesFor(visit);
+    if constexpr (requires { response.UserPictureBookCharacters; }) {
+        if constexpr (requires { response.UserFundPasses; }) response.UserFundPasses = FundPassesFor(visit);
+        if constexpr (requires { response.UserFundPass; }) response.UserFundPass = ExplorerPassFor(visit);
+    }
     if constexpr (requires { response.ExplorerPowerFundPass; })
         response.ExplorerPowerFundPass = ExplorerPassFor(visit);
-    if constexpr (requires { response.AddRank; }) response.UserFundPass = ExplorerPassFor(visit);
     if constexpr (requires { response.UserParameter->ExplorerPower; })
         if (response.UserParameter) response.UserParameter->ExplorerPower = visit.player.Wallet.ExplorerPower;
 }

@@ -133,7 +133,7 @@ ShopFundPassReceivePostDefaultResponse ReceiveFundPass(Visit& visit,
         Give(visit, gifts, *now.RewardItemType, now.RewardItemId, now.RewardItemNum,
              now.RewardVignetteDeliveryParameterId);
     }
-    ShopFundPassReceivePostDefaultResponse answer{.UserFundPasses = records};
+    ShopFundPassReceivePostDefaultResponse answer;
     HandOver(visit, std::move(gifts), answer);
     return answer;
 }

@@ -6,6 +6,7 @@
 #include "data/requests/MissionRequests.h"
 #include "data/requests/UserRequests.h"
 #include "platform/text/ShiftedClock.h"
+#include "remote/economy/ShopRemoteLogic.h"
 #include "remote/social/DuelBattleRemoteLogic.h"
 #include "server/game/Belongings.h"
 #include "server/game/crew/PictureBooks.h"
@@ -225,6 +226,28 @@ TEST_F(DayAfterDay, ARiseTellsHowTheExplorersPowerHasGrown) {
         EXPECT_EQ(power(), before + 1);
         EXPECT_EQ(answer["userFundPass"]["point"].ToText(), std::to_string(before + 1)) << path;
     }
+}
+
+TEST_F(DayAfterDay, WhomAPassBringsIsInTheExplorersPowerAtOnce) {
+    Change([](Player& player) {
+        player.Surveys = 1000;
+        for (auto& pass : player.FundPasses) {
+            pass.Point = 1000;
+            pass.IsNormalPricePurchased = pass.IsExtraPricePurchased = true;
+        }
+    });
+    const auto shop = New<remote::ShopRemoteLogic>();
+    const auto check = [this](const remote::ShopFundPassReceivePostDefaultModel& answer) {
+        EXPECT_EQ(answer.UserCharacters.size(), 1u);
+        const auto told =
+            std::ranges::find(answer.UserFundPasses, "pass_power", &data::UserFundPass::FundPassId);
+        const auto all = Get<data::UserDataAllGetDefaultResponse>(_api, "/api/user/data-all");
+        const auto power = all.UserParameter->ExplorerPower;
+        EXPECT_EQ(answer.UserParameter->ExplorerPower, power);
+        EXPECT_EQ(told->Point, power);
+    };
+    check(test::Await(shop->ShopFundRankUpPassReceivePost("pass_power", {"power_10_2"}, {})));
+    check(test::Await(shop->ShopFundPassReceivePost("pass_miles", {"miles_12_2"}, {})));
 }
 
 TEST_F(DayAfterDay, ThePlayersCardHasTheNewPowerAtOnce) {
