@@ -10,6 +10,7 @@
 #include "server/game/map/Seas.h"
 #include "server/game/rewards/FundPasses.h"
 #include "server/game/rewards/Missions.h"
+#include "services/billing/LocalStore.h"
 
 namespace server {
 
@@ -419,12 +420,19 @@ static int& PaidThisMonth(Player& player) {
     return player.Store.PaidPrice;
 }
 
-// The young may pay so much in a month.
-static void CheckAge(Player& player) {
-    const int paid = PaidThisMonth(player);
-    const auto age = static_cast<EnumAgeLimitType>(player.Store.Age);
-    if ((age == EnumAgeLimitType::Under15 && paid >= 5000) ||
-        (age == EnumAgeLimitType::Over16Under19 && paid >= 20'000))
+static int PriceOf(const Visit& visit, const ShopProduct& ware) {
+    const auto products = ReadRows<StoreProduct>(visit.contentFolder + "/master/mst_store_products.json");
+    const auto product = std::ranges::find(products, ware.MstStoreProductId, &StoreProduct::Id);
+    const auto place = product == products.end() ? 0 : product - products.begin() + 1;
+    return game::services::LocalStore::PriceAt(static_cast<int>(place));
+}
+
+// The young may pay so much in a month, this purchase included.
+static void CheckAge(const Visit& visit, const ShopProduct& ware) {
+    const int paid = PaidThisMonth(visit.player) + PriceOf(visit, ware);
+    const auto age = static_cast<EnumAgeLimitType>(visit.player.Store.Age);
+    if ((age == EnumAgeLimitType::Under15 && paid > 5000) ||
+        (age == EnumAgeLimitType::Over16Under19 && paid > 20'000))
         Refuse<game::net::ShopMonthlyAgeLimitOverException>();
 }
 
@@ -435,7 +443,7 @@ ShopPreparePurchasePostDefaultResponse PreparePurchase(Visit& visit,
     CheckStock(ware);
     // Nobody pays twice for a track.
     if (HasFundPass(visit, ware.Id)) Refuse<game::net::ShopPurchaseCountLimitOverException>();
-    CheckAge(visit.player);
+    CheckAge(visit, ware);
     auto& allowances = visit.player.Allowances;
     std::erase(allowances, ware.Id);
     allowances.push_back(ware.Id);

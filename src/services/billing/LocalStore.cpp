@@ -61,7 +61,7 @@ StoreItem LocalStore::Item(const std::string& productId) const {
     int price = 0, place = 0;
     for (const auto& product : data::MstStoreProducts().GetAll()) {
         ++place;
-        if (product.ProductIdAndroid == productId) price = 160 * place;
+        if (product.ProductIdAndroid == productId) price = PriceAt(place);
     }
     StoreItem item{.Id = productId,
                    .AvailableToPurchase = price > 0,

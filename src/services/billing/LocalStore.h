@@ -32,6 +32,9 @@ public:
 
     std::vector<Purchase> OpenPurchases() const;
 
+    // In yen, of the product in this place of the table; the first one has place 1.
+    static constexpr int PriceAt(int place) { return 160 * place; }
+
 private:
     Task<> Start();
     Task<> End(std::string productId, StoreOutcome how);

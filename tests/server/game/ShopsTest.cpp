@@ -68,13 +68,13 @@ TEST_F(ShopServer, TheYoungPaySoMuchInAMonth) {
     for (const char* age : {"1", "3"})  // the second one comes a year too early
         Post(_api, "/api/user/change-age-limit-type", std::string(R"({"AgeLimitType": )") + age + "}");
     Change([](Player& player) {
-        player.Store.PaidPrice = 4900;
+        player.Store.PaidPrice = 4800;
         player.LastPayment = DateTime::UtcNow();
     });
     Prepare("shop_shards10");
     Pay("com.pellmoor.shards10", "1");
-    EXPECT_EQ(Remembered().Store.PaidPrice, 5060);
-    EXPECT_ANY_THROW(Prepare("shop_shards10"));
+    EXPECT_EQ(Remembered().Store.PaidPrice, 4960);
+    EXPECT_ANY_THROW(Prepare("shop_shards10")) << "it costs more than is left of 5000";
     Change([](Player& player) { player.LastPayment = player.LastPayment - TimeSpan::FromDays(31); });
     Prepare("shop_shards10");
 }
