@@ -6,6 +6,7 @@
 #include "platform/record/Json.h"
 #include "platform/record/Value.h"
 #include "server/game/GameServer.h"
+#include "server/game/rewards/Missions.h"
 
 namespace server {
 
@@ -33,6 +34,15 @@ void GiveBackWhatTimeTook(const Player& before, Player& now) {
     if (now.Receipts != before.Receipts) return;  // he may have bought a pass
     now.FundPasses = before.FundPasses;
     now.RewardsOfLastMonth = before.RewardsOfLastMonth;
+}
+
+// What a pass from those days still brings comes from now on.
+void BeginPassesNow(const Visit& visit) {
+    for (auto& bought : visit.player.Purchases) {
+        if (bought.DaysToCome == 0 || bought.Since <= DateTime::UtcNow()) continue;
+        bought.Since = DateTime::UtcNow();
+        bought.LastGifts = StartOfDay(visit);
+    }
 }
 
 }  // namespace
@@ -65,6 +75,7 @@ void TakeBackFalseDays(Visit& visit) {
         }
         player.Duels = duels;
     }
+    BeginPassesNow(visit);
     player.SavedOn = today;
     visit.server->ForgetDaysAfter(player.User.UserId, NameOfDay(today));
 }

@@ -1,3 +1,4 @@
+#include "data/requests/MarketplaceRequests.h"
 #include "net/http/HttpErrors.h"
 #include "platform/file/Directory.h"
 #include "platform/file/File.h"
@@ -65,6 +66,22 @@ TEST_F(FalseDays, WhoHasWonSomethingKeepsItAndLosesNothingElse) {
     EXPECT_EQ(Remembered().Surveys, ahead.Surveys);
     EXPECT_EQ(Remembered().Duels.Score, 777);
     EXPECT_GE(PresentsShown(), presents);
+}
+
+TEST_F(FalseDays, APassThatWasBoughtThereBringsItsDaysFromNowOn) {
+    const auto prepare = [this] {
+        Post(_api, "/api/shop/prepare-purchase", R"({"OprProductId":"shop_pass"})");
+    };
+    ComeAfter(40);
+    prepare();
+    const std::string product = "com.pellmoor.captainspass";
+    const auto receipt = WriteJson(Value(PropertyMap{{"TransactionId", "1"}, {"ProductId", product}}));
+    Post(_api, "/api/shop/purchase", data::ShopPurchasePostRequest{.Receipt = receipt, .ProductId = product});
+    ComeAfter(0);
+    const size_t presents = PresentsShown();
+    EXPECT_ANY_THROW(prepare()) << "another one would end it";
+    ComeAfter(1);
+    EXPECT_EQ(PresentsShown(), presents + 1);
 }
 
 // What stands on the disk decides, so each of these is a server of its own.
