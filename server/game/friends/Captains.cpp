@@ -68,13 +68,15 @@ UserFriendRequest DescribePlayer(const Visit& visit) {
                             .LoginAt = player.User.LoginAt.value_or(DateTime::UtcNow()),
                             .ExplorerPower = player.Wallet.ExplorerPower,
                             .DifficultyLevel = player.Wallet.DifficultyLevel};
-    const auto& crew = player.Formations.front().UserCharacterIds;
-    const auto leader = std::ranges::find_if(
-        player.Characters, [&](const UserCharacter& each) { return std::ranges::count(crew, each.Id) > 0; });
+    const auto team = std::ranges::find(player.Formations, true, &UserFormation::IsActive);
+    if (team == player.Formations.end() || team->UserCharacterIds.empty()) return entry;
+    const auto leader =
+        std::ranges::find(player.Characters, team->UserCharacterIds.front(), &UserCharacter::Id);
     if (leader == player.Characters.end()) return entry;
     entry.ElementType = leader->ElementType;
     entry.LeaderCharacterId = leader->CharacterId;
     entry.LeaderCharacterRank = leader->Rank;
+    entry.ColorFlag = leader->ColorFlag;
     return entry;
 }
 

@@ -175,7 +175,14 @@ TEST_F(Offers, WhoHasAskedForFriendshipCanBeAskedAsWell) {
 
 TEST_F(Offers, WhoeverLooksForHisOwnCodeFindsHimself) {
     const auto code = Remembered().User.PlayerCode;
-    EXPECT_EQ(test::Await(_friends->FriendSearchPost(code)).UserFriend->UserId, _id);
+    const auto leader = Remembered().Characters.back();
+    Change([&](Player& player) {
+        auto& team = player.Formations.front().UserCharacterIds;
+        std::ranges::iter_swap(team.begin(), std::ranges::find(team, leader.Id));
+    });
+    const auto found = test::Await(_friends->FriendSearchPost(code)).UserFriend.value();
+    EXPECT_EQ(found.UserId, _id);
+    EXPECT_EQ(found.LeaderCharacterId, leader.CharacterId);
     EXPECT_THROW(test::Await(_friends->FriendRequestPost(code)), FriendRequestFoundSelfException);
 }
 
