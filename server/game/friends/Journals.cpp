@@ -205,8 +205,10 @@ UserActionLog DeedOf(const Visit& visit, const std::string& userId, const DateTi
     log.ActionId = "story" + userId + ToText(day, "@yyyyMMdd");
     log.LogType = c_deeds[number % std::size(c_deeds)];
     log.CreateAt = std::min(day + TimeSpan::FromMinutes(25 + 70 * captain), DateTime::UtcNow());
-    log.DungeonId = "MD_001_00" + std::to_string(1 + number % 5);
-    log.WorldMapAreaId = "Area_000_002";
+    const size_t islands = IslandOf(captain) + 1;  // as far as he has come
+    log.DungeonId = "MD_001_00" + std::to_string(1 + number % islands);
+    log.WorldMapAreaId = "Area_000_002";  // begins behind the fifth
+    if (log.LogType == DiscoverArea && islands < 5) log.LogType = ClearDungeon;
     log.FriendName = CaptainName(captain + 1);
     const int rank = 3 + static_cast<int>(number % 5);
     const auto crew = CrewOf(visit, captain).UserCharacters;

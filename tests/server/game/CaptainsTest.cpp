@@ -47,5 +47,20 @@ TEST(Captains, ShowAPlaceOfTheRoundThatThePlayerIsIn) {
     }
 }
 
+TEST(Captains, TellOfNoPlaceBeyondTheIslandThatTheyHaveReached) {
+    Player player;
+    const std::string folder = "content";
+    Visit visit{player, folder};
+    player.Friends = {"captain0", "captain1", "captain2", "captain3", "captain4"};
+    for (const auto& captain : GetFriends(visit, {}).UserFriends) {
+        for (int day = 0; day < 40; ++day) {
+            const auto deed = DeedOf(visit, captain.UserId, platform::DateTime(2026, 6, 1).AddDays(day));
+            EXPECT_LE(deed.DungeonId, captain.ReachedArea) << captain.Name;
+            if (deed.LogType == game::net::EnumActionLogType::DiscoverArea)
+                EXPECT_EQ(captain.ReachedArea, "MD_001_005") << captain.Name;
+        }
+    }
+}
+
 }  // namespace
 }  // namespace server
