@@ -84,7 +84,10 @@ Task<> ClientPathWireFrame::ToPosition(std::string position, Parent parent) {
                                               std::move(options));
 }
 
+// The game's own pages are there in each language.
 Task<> ClientPathWireFrame::ToWeb(std::string url) {
+    if (!url.starts_with("http"))
+        url = LocalizeUtility::CreateFilePathWithLanguageSuffix(url, Localization::GetCurrentLocaleCode());
     Application::OpenUrl(net::WebPageAddress(url));
     return {};
 }

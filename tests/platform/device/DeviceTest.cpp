@@ -1,13 +1,10 @@
 #include "platform/device/Device.h"
 
 #include <gtest/gtest.h>
-#include <sys/stat.h>
-
-#include <thread>
 
 #include "platform/device/Application.h"
 #include "platform/file/File.h"
-#include "tests/support/TemporaryFolder.h"
+#include "tests/support/FakeBrowser.h"
 
 namespace platform {
 namespace {
@@ -55,28 +52,8 @@ TEST(AwakeScreen, LastsUntilTheLastHandleIsGone) {
     EXPECT_FALSE(AwakeScreen::IsHeld());
 }
 
-// Stands in for the browser and writes down what it was asked for, and whether it holds the file 77.
-struct FakeBrowser {
-    FakeBrowser() {
-        File::WriteAllBytes(
-            folder / "xdg-open",
-            BytesOf("#!/bin/sh\n[ ! -e /proc/$$/fd/77 ] || set -- \"$@\" 77\n"
-                    "printf '%s|' \"$@\" > \"" +
-                    folder / "part\" && /bin/mv \"" + folder / "part\" \"" + folder / "opened\"\n"));
-        chmod((folder / "xdg-open").c_str(), 0700);
-    }
-    std::string Opened() {
-        for (int i = 0; i < 1000 && !File::Exists(folder / "opened"); ++i) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(10));
-        }
-        return File::ReadAllText(folder / "opened");
-    }
-    test::TemporaryFolder folder;
-    test::Environment path{"PATH", folder.Path()};
-};
-
 TEST(Application, AnAddressReachesTheBrowserAsOneArgument) {
-    FakeBrowser browser;
+    test::FakeBrowser browser;
     const std::string url = "https://host/a?b=c&d='$(touch${IFS}x)';e|f";
     EXPECT_TRUE(Application::OpenUrl(url));
     EXPECT_EQ(browser.Opened(), url + "|");
@@ -84,7 +61,7 @@ TEST(Application, AnAddressReachesTheBrowserAsOneArgument) {
 
 // It would keep a lock for as long as it is open.
 TEST(Application, TheBrowserInheritsNoFile) {
-    FakeBrowser browser;
+    test::FakeBrowser browser;
     ASSERT_EQ(dup2(STDERR_FILENO, 77), 77);
     EXPECT_TRUE(Application::OpenUrl("https://host"));
     EXPECT_EQ(browser.Opened(), "https://host|");
@@ -92,7 +69,7 @@ TEST(Application, TheBrowserInheritsNoFile) {
 }
 
 TEST(Application, OpensNothingButWebPages) {
-    FakeBrowser browser;
+    test::FakeBrowser browser;
     for (const char* url : {"", "https://", "file:///etc/passwd", "--help", "market://details?id=a",
                             "javascript:x", " https://host", "https://host/a b", "https://host/\n"}) {
         EXPECT_FALSE(Application::OpenUrl(url)) << url;

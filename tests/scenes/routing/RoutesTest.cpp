@@ -10,6 +10,7 @@
 #include "screens/routing/IGlobalMenuWireFrame.h"
 #include "screens/routing/IHomeViewWireFrame.h"
 #include "tests/screens/SilentRoutes.h"
+#include "tests/support/FakeBrowser.h"
 #include "tests/usecases/UseCaseStage.h"
 #include "ui/dialogs/CommonConfirmDialogPlayer.h"
 #include "ui/widgets/InteractionLocks.h"
@@ -125,6 +126,18 @@ TEST_F(RoutesTest, AClientPathLeadsToItsTargetWhileTapsWait) {
         test::Await(routes->OnTransition({"id", path, value}, nullptr));
         EXPECT_EQ(ways->told, told) << path << " " << value;
         EXPECT_EQ(ways->holds, 0);
+    }
+}
+
+TEST_F(RoutesTest, APageOfTheGameOpensInThePlayersLanguage) {
+    const auto routes = _container->Resolve<ClientPathWireFrame>();
+    const auto language =
+        LocalizeUtility::GetValidFilenameSuffixFromLocaleCode(Localization::GetCurrentLocaleCode());
+    for (const auto& [value, end] : {std::pair<std::string, std::string>("help", "/help_" + language + "|"),
+                                     {"https://other.example/a", "https://other.example/a|"}}) {
+        test::FakeBrowser browser;
+        test::Await(routes->OnTransition({"id", "Web", value}, nullptr));
+        EXPECT_TRUE(browser.Opened().ends_with(end)) << browser.Opened();
     }
 }
 
