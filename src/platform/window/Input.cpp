@@ -42,7 +42,7 @@ struct InputEvent {
         if (kind <= EventKind::MouseUp) return 1;
         return kind == EventKind::Scroll ? 2 : 3;
     }
-    // A second press or release waits for the next frame.
+    // Where it went down or up is seen for a frame: what comes behind that waits for the next one.
     int Button() const {
         return kind >= EventKind::KeyDown && kind <= EventKind::KeyUp ? 100 + id : Device();
     }
@@ -165,7 +165,7 @@ void Input::BeginFrame() {
         const auto isSame = [&](const InputEvent& other) { return other.Device() == event.Device(); };
         const bool isSwitched = std::ranges::find(switched, event.Button()) != switched.end();
         const bool isBehindKey = event.kind == EventKind::Type && now.pressed.any();
-        if ((event.IsSwitch() && isSwitched) || isBehindKey || std::ranges::any_of(now.events, isSame)) {
+        if (isSwitched || isBehindKey || std::ranges::any_of(now.events, isSame)) {
             now.events.push_back(std::move(event));
             continue;
         }

@@ -52,10 +52,17 @@ void UIPlacementIconList::SetData(PlacementIcons data, int currentPage, const st
 }
 
 void UIPlacementIconList::TellDrag(bool dragging, PointerEvent* event) {
-    if (!dragging) _downIndex = -1;
+    if (!dragging || !IsPressed(_downIndex, *event)) _downIndex = -1;
     if (!OnItemDragEvent) return;
     if (dragging) PlaySystemSe("sys_swipe");
     OnItemDragEvent(dragging, _downIndex, Ptr<PointerEvent>(event));
+}
+
+// Between the icons, or while taps are held back, the one that was pressed before isn't meant.
+bool UIPlacementIconList::IsPressed(int index, const PointerEvent& event) const {
+    const auto icon = GetIcon(index);
+    const auto& pressed = event.pressHit.object;
+    return icon && pressed && pressed->IsChildOf(*icon->GetSceneObject());
 }
 
 UIPlacementIconModel* UIPlacementIconList::ModelAt(int index) const {

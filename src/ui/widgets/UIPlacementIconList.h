@@ -32,7 +32,7 @@ public:
 
     std::function<void(int index)> OnSelected;
     std::function<void()> OnSortSelected;
-    // Of the icon under the finger. At the end there is none, and the index is below 0.
+    // Of the icon that was pressed. Beside all icons and at the end there is none: the index is below 0.
     std::function<void(bool dragging, int index, Ptr<PointerEvent> event)> OnItemDragEvent;
     std::function<void(DioramaPlacementType type, const std::string& uniqueId)> OnLongTapPlacementIcon;
 
@@ -69,6 +69,7 @@ public:
 private:
     void SetData(PlacementIcons data, int currentPage, const std::string& targetUniqueId);
     void TellDrag(bool dragging, PointerEvent* event);
+    bool IsPressed(int index, const PointerEvent& event) const;
     data::UIPlacementIconModel* ModelAt(int index) const;
     Ptr<UIPlacementIcon> GetIcon(int index) const;
     void Change(int index, const std::function<void(data::UIPlacementIconModel&)>& model,

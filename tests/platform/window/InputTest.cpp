@@ -96,6 +96,32 @@ TEST_F(InputTest, TheFirstFingerMovesTheMouse) {
     EXPECT_EQ(Input::Touches()[0].phase, Canceled);
 }
 
+// However quick it is: what lies there is what the player means.
+TEST_F(InputTest, APressAndAReleaseAreSeenWhereTheyHappened) {
+    const Vector2 from{10, 20}, to{10, 90}, on{60, 90};
+    Input::TouchDown(0, from);
+    Input::TouchMove(0, to);
+    FrameLoop::RunFrame(0.016f);
+    EXPECT_EQ(Input::Touches()[0].position, from);
+    FrameLoop::RunFrame(0.016f);
+    EXPECT_EQ(Input::Touches()[0].position, to);
+    Input::TouchCancel(0);
+    FrameLoop::RunFrames(2);
+
+    Input::MouseDown(from);
+    Input::MouseMove(to);
+    Input::MouseUp(to);
+    Input::MouseMove(on);
+    FrameLoop::RunFrame(0.016f);
+    EXPECT_TRUE(Input::IsMousePressed());
+    EXPECT_EQ(Input::MousePosition(), from);
+    FrameLoop::RunFrame(0.016f);
+    EXPECT_TRUE(Input::IsMouseReleased());
+    EXPECT_EQ(Input::MousePosition(), to);
+    FrameLoop::RunFrame(0.016f);
+    EXPECT_EQ(Input::MousePosition(), on);
+}
+
 TEST_F(InputTest, LosingTheFocusLetsEverythingGo) {
     Input::TouchDown(0, {1, 1});
     Input::KeyDown(Key::Shift);

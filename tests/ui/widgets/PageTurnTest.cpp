@@ -8,6 +8,8 @@
 #include "platform/task/Waits.h"
 #include "platform/ui/Image.h"
 #include "platform/ui/Label.h"
+#include "platform/window/Input.h"
+#include "tests/support/Sight.h"
 #include "tests/ui/widgets/IconStage.h"
 #include "ui/widgets/SmallPictures.h"
 #include "ui/widgets/UICarouselGachaBanner.h"
@@ -180,6 +182,31 @@ TEST_F(PageTurns, IconsThatLeftTheWindowComeBackAfterAShortSwipe) {
     player.Drag("snapScrollView", {-200, 0});
     player.Wait(1);
     EXPECT_FALSE(IsOn(icon, "Base")) << "it isn't drawn";
+}
+
+TEST_F(PageTurns, ADragTakesTheIconThatWasPressed) {
+    const auto list = MakeList();
+    list->Setup(false);
+    list->SetData(Crew(20), 0);
+    WaitForPages(list);
+    std::vector<int> dragged;
+    list->OnItemDragEvent = [&](bool dragging, int index, const auto&) {
+        if (dragging) dragged.push_back(index);
+    };
+    const auto placeOf = [&](int index) {
+        return ::test::Screenful().Look(*list->GetCellRt(index)->GetSceneObject()).middle;
+    };
+    const auto flick = [&](Vector2 from, Vector2 to) {  // faster than a frame
+        Input::TouchDown(0, from);
+        Input::TouchMove(0, to);
+        player.Wait(0.1f);
+        Input::TouchUp(0, to);
+        player.Wait(0.2f);
+    };
+    flick(placeOf(6), placeOf(0));
+    player.Tap("3");
+    flick((placeOf(0) + placeOf(1)) / 2, placeOf(1));
+    EXPECT_THAT(dragged, ElementsAre(6, -1)) << "between two icons nobody is pressed, nor the last one again";
 }
 
 TEST_F(PageTurns, AListChangesItsEntriesAndKeepsTheChanges) {
