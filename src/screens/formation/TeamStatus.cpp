@@ -149,6 +149,7 @@ void UIPartsTeamDetails::ShowLeaderSkill(const data::UserCharacter* leader,
     }
     UIUtility::SetText(_skillName, name.empty() ? UIUtility::DescNoneText() : name);
     UIUtility::SetText(_skillDesc, description.empty() ? UIUtility::DescNoneText() : description);
+    _skillDesc->GetSceneObject()->SetActive(!name.empty());  // "None" once says enough
 }
 
 void UIPartsTeamDetails::SetExplorerBuffData(const std::vector<PartyExplorerBuffValue>& explorerBuffs) {
