@@ -97,6 +97,8 @@ constexpr Reason c_reasons[] = {
      "TrainingSuperBulkRankUpPostDefaultResponse.IsOpenedPopArea",
      "Nothing of it changes then: whoever stands in a team teaches nobody, ranks cost no coins, a friend "
      "shows one place at a time, and whoever sets out has learnt nothing new."},
+    {"TrainingSuperBulkRankUpPostDefaultResponse.AddRank",
+     "Many rise at once, and each of them comes with the rank that he has now."},
     {"UserStoreAllowance.Platform MaintenanceInfo.* GameProvisionGetDefaultResponse.UpdateStatus "
      "UserLoginPostDefaultResponse.RecommendAppVersionUpdate "
      "EventRotationPvpInfoPostDefaultResponse.CheatBanStatus UserFriend.LineUserKey "
