@@ -153,7 +153,7 @@ Bounds Renderer::WorldBounds() const {
     const uint32_t version = place.Version();
     if (_bounds.shape != shape) {
         _bounds = {shape, {}, version - 1, {}};
-        if (shape && !shape->points.empty()) _bounds.shapeBox = shape->box;
+        if (shape) _bounds.shapeBox = shape->box;
     }
     if (_bounds.version == version) return _bounds.box;
     const auto& [m] = place.LocalToWorld();

@@ -160,7 +160,7 @@ const SolidShape& SolidShape::Plane() {
     static const SolidShape plane = [] {
         SolidShape shape;
         AddFace(shape, Vector3::Zero, Vector3::Right * 5, Vector3::Forward * 5, Vector3::Up);
-        return shape;
+        return Measured(std::move(shape));
     }();
     return plane;
 }
@@ -175,7 +175,7 @@ const SolidShape& SolidShape::Quad() {
         SolidShape shape;
         AddFace(shape, Vector3::Zero, Vector3::Right * 0.5f, Vector3::Up * 0.5f, Vector3::Back);
         shape.isTwoSided = true;
-        return shape;
+        return Measured(std::move(shape));
     }();
     return quad;
 }

@@ -92,4 +92,17 @@ TEST_F(RendererTest, HidesWhatIsFarFromThePicture) {
     EXPECT_TRUE(isSeenAt(-9));
 }
 
+TEST_F(RendererTest, ShowsEveryKindOfShapeAsSoonAsItReachesIntoThePicture) {
+    const auto renderer = Add("model");
+    renderer->GetTransform()->SetLocalScale({20, 20, 20});
+    presenter->AsSetup(ui::ObjectRendererType::Object, sight);
+    root->GetTransform()->SetPosition({-9, 0, 0});
+    for (int i = int(PlainShape::Box); i <= int(PlainShape::SquarePatch); ++i) {
+        renderer->SetShape(PlainShape(i));
+        presenter->ResetRenderers();
+        Pass(0.05f);
+        EXPECT_TRUE(renderer->IsEnabled()) << EnumText(PlainShape(i));
+    }
+}
+
 }  // namespace game::screens
