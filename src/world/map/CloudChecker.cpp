@@ -61,6 +61,13 @@ bool CloudChecker::IsValidCloud(float x, float z) const {
 bool CloudChecker::IsValidCloud(int w, int h) const {
     return IsCoveredForPlayer(w, h) || IsValidRestrictCloud(w, h);
 }
+// Clouds swell over the borders of their cells. They float high, so that they hide more of what is behind
+// them.
+bool CloudChecker::IsHiddenByCloud(const Vector3& pos) const {
+    const float beside = 0.2f * _cloudCalculator->WorldMapCellSize, behind = 2 * beside;
+    const Vector3 ways[] = {{}, {beside, 0, 0}, {-beside, 0, 0}, {0, 0, beside}, {0, 0, -behind}};
+    return std::ranges::any_of(ways, [&](const Vector3& way) { return IsValidCloud(pos + way); });
+}
 bool CloudChecker::IsValidNormalCloud(float posX, float posZ) const {
     return IsValidNormalCloud(_cloudCalculator->ToWideHeightValue(posX),
                               _cloudCalculator->ToWideHeightValue(posZ));

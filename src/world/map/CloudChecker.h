@@ -49,6 +49,7 @@ public:
     bool IsValidCloud(const Vector3& pos) const { return IsValidCloud(pos.x, pos.z); }
     bool IsValidCloud(float x, float z) const;
     bool IsValidCloud(int w, int h) const;
+    bool IsHiddenByCloud(const Vector3& pos) const;  // it lies below one, or close beside or behind one
     bool IsValidNormalCloud(float posX, float posZ) const;
     bool IsValidNormalCloud(int w, int h) const;
     bool IsValidRestrictCloud(int w, int h) const;

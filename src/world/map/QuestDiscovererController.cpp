@@ -16,6 +16,7 @@
 #include "ui/effects/EffectManager.h"
 #include "ui/resources/RemoteResourceInterfaces.h"
 #include "world/manager/IWorldMapQuestGrid.h"
+#include "world/map/CloudChecker.h"
 #include "world/map/OrnamentAnimator.h"
 #include "world/models/AnimationEvent.h"
 #include "world/movement/NavMeshController.h"
@@ -171,10 +172,11 @@ Ptr<QuestDiscovererController> QuestDiscovererControllerCreator::CreateQuestDisc
                                       : WandererOf(userDungeon->WanderingOrnamentMaster(), "Prefabs/Objects/",
                                                    userDungeon->IsColorEnemy);
     discoverer->Setup(wanderer.agentTypeIndex, userDungeon, std::move(dungeonPresenter));
-    discoverer->IsOpenPlace = [grid = Ptr<IWorldMapQuestGrid>(WorldMapQuestGrid)](const Vector3& place) {
+    discoverer->IsOpenPlace = [grid = Ptr<IWorldMapQuestGrid>(WorldMapQuestGrid),
+                               clouds = Ptr<CloudChecker>(_cloudChecker)](const Vector3& place) {
         constexpr Vector3 c_size{3, 1, 3};
-        return grid->CanSet(Bounds::FromSize(place, c_size), nullptr,
-                            IWorldMapQuestGrid::Except::DungeonController);
+        return !clouds->IsHiddenByCloud(place) && grid->CanSet(Bounds::FromSize(place, c_size), nullptr,
+                                                               IWorldMapQuestGrid::Except::DungeonController);
     };
     LoadQuestDiscoveryModel(discoverer, wanderer.modelPath).Forget();
     Layers::SetTree(*object, Layers::Ship);

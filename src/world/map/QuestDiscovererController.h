@@ -15,6 +15,7 @@ struct IWorldMapResourceSource;
 
 namespace game::world {
 
+class CloudChecker;
 struct IWorldMapQuestGrid;
 
 // Shows that there is a quest. A character wanders about its place until it runs to the dungeon; an ornament
@@ -89,6 +90,7 @@ private:
 
     Inject<ui::IWorldMapResourceSource> WorldMapResourceSource;
     Inject<IWorldMapQuestGrid> WorldMapQuestGrid;
+    Inject<CloudChecker> _cloudChecker;
 };
 
 }  // namespace game::world

@@ -184,6 +184,24 @@ TEST_F(MarkerCreationTest, ADiscovererWaitsUnderItsCloud) {
     EXPECT_NEAR(discoverer->GetTransform()->Position().x, -10, 0.1f) << "an ornament follows its quest";
 }
 
+TEST_F(MarkerCreationTest, AWandererStaysWhereNoCloudHidesHim) {
+    Open({{0, 0}, {1, 0}, {0, 1}, {1, 1}});
+    const auto dungeon = Dungeon(EnumDungeonType::BossQuest, EnumDungeonStatus::PopupReady);
+    dungeon->AutoPopupParameter.emplace();
+    BuildNavMesh();
+    const auto discoverer = creator()->GetOrCreateDependentPopupQuestDiscovererController(dungeon, area);
+    ASSERT_TRUE(discoverer);
+    discoverer->Setup(NavMeshAgentTypeIndex::SHIP, dungeon, nullptr);
+    for (const Vector3& center :
+         {Vector3{8, 0, 20}, Vector3{32, 0, 20}, Vector3{20, 0, 13}, Vector3{20, 0, 32}}) {
+        for (int i = 0; i < 20; ++i) {
+            const Vector3 place = discoverer->GetNearTargetPos(center, 10);
+            EXPECT_TRUE(place.x > 3 && place.x < 37 && place.z > 7 && place.z < 37)
+                << "at " << place.x << ", " << place.z;
+        }
+    }
+}
+
 // ---- The grid
 
 TEST_F(DungeonMarkerTest, MarkersTakePlacesThatOthersSee) {
