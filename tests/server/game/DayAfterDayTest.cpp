@@ -95,6 +95,23 @@ TEST_F(DayAfterDay, NobodyPaysForWhatANewDayBringsToDuellists) {
     test::Await(duels->EventDuelBattleUpdateOpponentsPost(season));
 }
 
+// It brings tickets, too.
+TEST_F(DayAfterDay, NobodyPaysForWhatANewSeasonBringsToDuellists) {
+    const auto now = DateTime::UtcNow();
+    const auto next = Parse<DateTime>(Login()["rotationPvpScheduleParameter"]["nextStartAt"].ToText()) - now;
+    platform::ShiftClock(next - TimeSpan::FromMinutes(5));
+    Login();
+    Change([](Player& player) {
+        player.Wallet.FreeDiamond = 100;
+        player.Duels.Tickets = 0;
+    });
+    platform::ShiftClock(next + TimeSpan::FromMinutes(5));
+    const auto season = Post(_api, "/api/event/rotation-pvp-info", "{}")["autoNumberingEventId"].ToText();
+    EXPECT_THROW(test::Await(New<remote::DuelBattleRemoteLogic>()->EventTicketRecoverPost(season)),
+                 ChangeDateErrorException);
+    EXPECT_EQ(Remembered().Wallet.FreeDiamond, 100);
+}
+
 // The first duel of all counts for two.
 TEST_F(DayAfterDay, ASeasonsRewardIsNotLostToTheNextOne) {
     Post(_api, "/api/event/rotation-pvp-info", "{}");
