@@ -183,9 +183,11 @@ DungeonRaidInfoPostDefaultResponse GetRaid(Visit& visit, const DungeonRaidInfoPo
     return {DescribeGiant(visit, request.Id)};
 }
 
-static void GatherAround(Visit& visit, int count, DungeonRaidEndPostDefaultResponse& end);
+static void GatherAround(Visit& visit, const std::string& teamId, int count,
+                         DungeonRaidEndPostDefaultResponse& end);
 
-void StrikeGiant(Visit& visit, int damage, DungeonRaidEndPostDefaultResponse& end) {
+void StrikeGiant(Visit& visit, const std::string& teamId, int damage,
+                 DungeonRaidEndPostDefaultResponse& end) {
     auto& contests = visit.player.Contests;
     const std::string giantId = end.UserDungeon ? end.UserDungeon->UserDungeonId : c_giant;
     const bool isOwn = giantId == c_giant;
@@ -205,7 +207,7 @@ void StrikeGiant(Visit& visit, int damage, DungeonRaidEndPostDefaultResponse& en
     ScoreInHunt(visit, taken / c_damageOfAPoint, end);
     CountForMissions(visit, Trigger::FightGiant);
     if (taken == 0) return;
-    GatherAround(visit, taken / c_damageOfAPumpkin, end);
+    GatherAround(visit, teamId, taken / c_damageOfAPumpkin, end);
     Winnings winnings;
     Win(visit, winnings, DrawFrom(visit, "SG_Giant"));
     end.UserCharacters = std::move(winnings.Characters);
@@ -304,14 +306,13 @@ void RenewCoinQuests(Player& player) {
 }
 
 // Companions who know the feast find more, from a rank on.
-double BonusOf(const Visit& visit) {
+double BonusOf(const Visit& visit, const std::string& teamId) {
     double bonus = 1;
     const auto helpers =
         visit.Table<EventHarvestFestivalSpecialCharacter>("event_harvest_festival_special_characters");
     const auto& player = visit.player;
-    const auto& teams = player.Formations;
-    const auto team = std::ranges::find(teams, true, &UserFormation::IsActive);
-    if (team == teams.end()) return bonus;
+    const auto* team = Find(player.Formations, teamId);
+    if (!team) return bonus;
     for (const auto& id : team->UserCharacterIds) {
         const auto* member = Find(player.Characters, id);
         for (const auto& helper : helpers) {
@@ -363,50 +364,66 @@ void LayFeast(const Visit& visit, UserDungeon& place) {
     }
 }
 
-// What was found is his, and counts. His score is up to date.
-static int TakeFound(Visit& visit, int count, std::vector<UserItem>& items) {
-    const int found = static_cast<int>(count * BonusOf(visit));
+// He has seen its items there when he set out.
+static bool HasFeast(const UserDungeon& place) {
+    const auto& item = place.MapGenerateParam ? place.MapGenerateParam->InGameItem : std::nullopt;
+    return item && item->ItemId == c_festivalItem;
+}
+
+static int TakeFound(Visit& visit, const std::string& teamId, int count, std::vector<UserItem>& items) {
+    constexpr double c_hair = 0.001;  // by which a sum of tenths may be too small
+    const int found = static_cast<int>(count * BonusOf(visit, teamId) + c_hair);
     auto& item = ItemOf(visit, c_festivalItem);
     item.ItemNum += found;
     items.push_back(item);
     CountForMissions(visit, Trigger::GatherFeast, found);
-    auto& contests = visit.player.Contests;
-    contests.FestivalScore = FestivalScore(visit);
-    contests.FestivalEnd = AnyFestival(visit)->EndAt;
-    contests.IsFestivalRewarded = false;
     return found;
 }
 
 // The result's page shows these counts where it would show the coins.
 template <class Response>
-static int TakeForCoins(Visit& visit, int count, Response& end) {
+static int TakeForCoins(Visit& visit, const std::string& teamId, int count, Response& end) {
     end.EventItemBaseCount = count;
-    end.EventItemObtainCount = TakeFound(visit, count, end.UserItems);
+    end.EventItemObtainCount = TakeFound(visit, teamId, count, end.UserItems);
     return *end.EventItemObtainCount;
 }
 
 // Elsewhere the coins stay, so these lie with the other finds.
-static int TakeBesides(Visit& visit, DungeonMainEndPostDefaultResponse& end) {
-    const int found = TakeFound(visit, c_pumpkinsOfASurvey, end.UserItems);
+static int TakeBesides(Visit& visit, const std::string& teamId, DungeonMainEndPostDefaultResponse& end) {
+    const int found = TakeFound(visit, teamId, c_pumpkinsOfASurvey, end.UserItems);
     AddShown(end.DisplayObtainInfos, EnumItemType::EventItem, c_festivalItem, found);
     return found;
 }
 
-// The giant has swallowed some, and coughs at each blow.
-static void GatherAround(Visit& visit, int count, DungeonRaidEndPostDefaultResponse& end) {
-    const auto giant = MakeGiant(visit);
-    if (count > 0 && giant && IsFeastAt(visit, *giant))
-        visit.player.Contests.FestivalScore += TakeForCoins(visit, count, end);
+// Gives the score before.
+static int ScoreInFeast(Visit& visit, int found) {
+    auto& contests = visit.player.Contests;
+    const int before = FestivalScore(visit);
+    contests.FestivalScore = before + found;
+    contests.FestivalEnd = AnyFestival(visit)->EndAt;
+    contests.IsFestivalRewarded = false;
+    return before;
 }
 
-bool Gather(Visit& visit, const UserDungeon& quest, int count, DungeonMainEndPostDefaultResponse& end) {
-    if (!IsFeastAt(visit, quest)) return false;
-    const bool isForCoins = quest.Type() == EnumDungeonType::LotCoinQuest;
-    const int found = isForCoins ? TakeForCoins(visit, count, end) : TakeBesides(visit, end);
-    auto& score = visit.player.Contests.FestivalScore;
-    const int before = std::exchange(score, score + found);
+// The giant has swallowed some, and coughs at each blow.
+static void GatherAround(Visit& visit, const std::string& teamId, int count,
+                         DungeonRaidEndPostDefaultResponse& end) {
+    if (count == 0 || !end.UserDungeon || !HasFeast(*end.UserDungeon)) return;
+    const int found = TakeForCoins(visit, teamId, count, end);
+    if (IsFeastAt(visit, *end.UserDungeon)) ScoreInFeast(visit, found);
+}
+
+bool Gather(Visit& visit, const Play& play, int count, DungeonMainEndPostDefaultResponse& end) {
+    const bool isForCoins = HasFeast(play.Dungeon);
+    const bool isHeld = IsFeastAt(visit, play.Dungeon);  // it may have begun or ended meanwhile
+    if (!isForCoins && !isHeld) return false;
+    const int found = isForCoins ? TakeForCoins(visit, play.FormationId, count, end)
+                                 : TakeBesides(visit, play.FormationId, end);
+    if (!isHeld) return isForCoins;
+    const int before = ScoreInFeast(visit, found);
     if (!IsFeastOpen(visit)) return isForCoins;
     const auto contest = FestivalContest(visit);
+    const int score = visit.player.Contests.FestivalScore;
     auto& ranking = end.EventRanking.emplace();
     ranking.BeforeScore = before;
     ranking.BeforeLeagueId = contest.LeagueIdOf(before);

@@ -20,7 +20,8 @@ bool IsFriendsGiant(const std::string& id);  // of whatever day
 game::data::UserDungeon ShowFriendsGiant(Visit& visit, const std::string& friendUserId);
 game::data::DungeonRaidInfoPostDefaultResponse GetRaid(Visit& visit,
                                                        const game::data::DungeonRaidInfoPostRequest& request);
-void StrikeGiant(Visit& visit, int damage, game::data::DungeonRaidEndPostDefaultResponse& end);
+void StrikeGiant(Visit& visit, const std::string& teamId, int damage,
+                 game::data::DungeonRaidEndPostDefaultResponse& end);
 bool HasRaidResult(const Visit& visit);
 game::data::DungeonRaidResultsPostDefaultResponse GetRaidResults(
     Visit& visit, const game::data::DungeonRaidResultsPostRequest&);
@@ -38,8 +39,7 @@ platform::DateTime StartOfFeast(const Visit& visit);  // of this one, the last o
 void LayFeast(const Visit& visit, game::data::UserDungeon& place);
 // Where it is held, each survey brings some of its items. True when they were in the coins' place, as in a
 // quest for coins.
-bool Gather(Visit& visit, const game::data::UserDungeon& quest, int count,
-            game::data::DungeonMainEndPostDefaultResponse& end);
+bool Gather(Visit& visit, const Play& play, int count, game::data::DungeonMainEndPostDefaultResponse& end);
 game::data::EventHarvestFestivalInfoPostDefaultResponse GetFestival(
     Visit& visit, const game::data::EventHarvestFestivalInfoPostRequest& request);
 

@@ -490,7 +490,7 @@ static void BringHome(Visit& visit, const server::Play& play, const Request& req
     end.AvailableClues = std::move(finds.Clues);
     end.DisplayObtainInfos = std::move(finds.Shown);
     const int coins = Found(request.Coin);
-    if (!Gather(visit, play.Dungeon, coins, end)) visit.player.Wallet.Money += coins;
+    if (!Gather(visit, play, coins, end)) visit.player.Wallet.Money += coins;
     auto winnings = WinBySurvey(visit, play.Dungeon, request);
     end.AddUserOrnaments = std::move(winnings.Ornaments);
     std::ranges::move(winnings.Items, std::back_inserter(end.UserItems));
@@ -539,9 +539,10 @@ template DungeonMainEndPostDefaultResponse End(Visit&, const DungeonQuestEndPost
 
 // The giant keeps the wounds of this fight.
 DungeonRaidEndPostDefaultResponse EndRaid(Visit& visit, const DungeonRaidEndPostRequest& request) {
-    if (!PlayOf(visit, request.PlayToken).Dungeon.IsRaidQuest()) Refuse<QuestDungeonTypeNonMatchException>();
+    const auto play = PlayOf(visit, request.PlayToken);
+    if (!play.Dungeon.IsRaidQuest()) Refuse<QuestDungeonTypeNonMatchException>();
     DungeonRaidEndPostDefaultResponse end{.UserDungeon = EndPlay(visit, request.PlayToken)};
-    StrikeGiant(visit, request.Damage, end);
+    StrikeGiant(visit, play.FormationId, request.Damage, end);
     if (end.UserRaidDungeon && end.UserRaidDungeon->IsDefeat) NoteQuest(visit, *end.UserDungeon);
     visit.player.Wallet.Money += Found(request.Coin);
     end.UserParameter = visit.player.Wallet;

@@ -43,8 +43,17 @@ struct Events : testing::Test {
     }
     int Strike(int damage) {  // gives what the giant has left
         DungeonRaidEndPostDefaultResponse end;
-        StrikeGiant(visit, damage, end);
+        StrikeGiant(visit, "1", damage, end);
         return end.UserRaidDungeon->RemainingHp;
+    }
+    Play CoinQuest() {  // that begins now
+        Play play{.FormationId = "1"};
+        play.Dungeon.SetType(EnumDungeonType::LotCoinQuest);
+        play.Dungeon.WorldMapAreaId = "Area_000_002";
+        play.Dungeon.WorldMapSectionId = "Section_002";
+        play.Dungeon.MapGenerateParam.emplace().CoinCount = 40;
+        LayFeast(visit, play.Dungeon);
+        return play;
     }
 };
 
@@ -75,8 +84,9 @@ TEST_F(Events, AGiantIsBeatenTogetherAndComesBackTheNextDay) {
 
 TEST_F(Events, TheGiantGivesWhatTheFeastIsAboutWhileItIsHeld) {
     const auto strike = [this] {
-        DungeonRaidEndPostDefaultResponse end;
-        StrikeGiant(visit, 600, end);
+        DungeonRaidEndPostDefaultResponse end{.UserDungeon = GiantFor(visit)};
+        LayFeast(visit, *end.UserDungeon);
+        StrikeGiant(visit, "1", 600, end);
         return end.EventItemObtainCount.value_or(0);
     };
     HoldFeast(3);
@@ -117,11 +127,8 @@ TEST_F(Events, WhoseWayOpensTheFeastKnowsItsStallAlready) {
 
 TEST_F(Events, TheFeastPutsItsItemsInThePlaceOfCoins) {
     HoldFeast(2);
-    UserDungeon quest;
-    quest.SetType(EnumDungeonType::LotCoinQuest);
-    quest.WorldMapAreaId = "Area_000_002";
-    quest.WorldMapSectionId = "Section_002";
-    quest.MapGenerateParam.emplace().CoinCount = 40;
+    auto play = CoinQuest();
+    auto& quest = play.Dungeon;
     auto& chest = quest.MapGenerateParam->MapGenerateEnemyGroups.emplace_back().Spawns.emplace_back();
     chest.DropItemType = EnumDropItemType::Item;
     chest.DropItemId = "Item_02_coin";
@@ -131,26 +138,45 @@ TEST_F(Events, TheFeastPutsItsItemsInThePlaceOfCoins) {
     EXPECT_EQ(quest.MapGenerateParam->InGameItem->ItemId, "Item_13_pumpkin");
     EXPECT_EQ(quest.MapGenerateParam->InGameItem->Amount, 40);
     DungeonMainEndPostDefaultResponse end;
-    EXPECT_TRUE(Gather(visit, quest, 40, end));
-    player.Characters = {{.Id = "1", .CharacterId = "CH_CloudCook", .Rank = 1}};
-    auto& team = player.Formations.emplace_back();
-    team.UserCharacterIds = {"1"};
-    team.IsActive = true;
-    EXPECT_TRUE(Gather(visit, quest, 40, end));
-    EXPECT_EQ(end.EventItemObtainCount, 60) << "he finds half as many more";
-    EXPECT_EQ(GetFestival(visit, {"Harvest_Kiln"}).EventUserItems.front().Amount, 100);
+    EXPECT_TRUE(Gather(visit, play, 40, end));
+    EXPECT_EQ(GetFestival(visit, {"Harvest_Kiln"}).EventUserItems.front().Amount, 40);
 
     quest.WorldMapAreaId = "Area_000_001";
     quest.WorldMapSectionId = "Section_001";
-    EXPECT_FALSE(Gather(visit, quest, 40, end));
+    quest.MapGenerateParam->InGameItem.reset();
+    EXPECT_FALSE(Gather(visit, play, 40, end));
+}
+
+// The plan of a survey shows the bonus of each team, and tells the server only which one sets out.
+TEST_F(Events, WhoKnowsTheFeastHelpsTheTeamThatHeSailsWith) {
+    HoldFeast(2);
+    player.Characters = {{.Id = "1", .CharacterId = "CH_CloudCook", .Rank = 1},
+                         {.Id = "2", .CharacterId = "CH_ReedPiper", .Rank = 2}};
+    player.Formations.resize(2);
+    for (size_t i = 0; i < 2; ++i) {
+        player.Formations[i].Id = std::to_string(i + 1);
+        player.Formations[i].UserCharacterIds = {std::to_string(i + 1)};
+    }
+    player.Formations[0].IsActive = true;
+    auto play = CoinQuest();
+    for (const auto& [team, found] : {std::pair("1", 60), std::pair("2", 44)}) {
+        play.FormationId = team;
+        DungeonMainEndPostDefaultResponse end;
+        Gather(visit, play, 40, end);
+        EXPECT_EQ(end.EventItemObtainCount, found);
+        DungeonRaidEndPostDefaultResponse raid{.UserDungeon = GiantFor(visit)};
+        LayFeast(visit, *raid.UserDungeon);
+        StrikeGiant(visit, team, 600, raid);
+        EXPECT_EQ(raid.EventItemObtainCount, found / 4);
+    }
 }
 
 TEST_F(Events, EachSurveyInItsWatersBringsSomeBesidesItsCoins) {
     HoldFeast(2);
-    UserDungeon island;
-    island.SetType(EnumDungeonType::Main);
-    island.WorldMapAreaId = "Area_000_001";
-    island.WorldMapSectionId = "Section_001_cliffs";
+    Play island;
+    island.Dungeon.SetType(EnumDungeonType::Main);
+    island.Dungeon.WorldMapAreaId = "Area_000_001";
+    island.Dungeon.WorldMapSectionId = "Section_001_cliffs";
     DungeonMainEndPostDefaultResponse end;
     EXPECT_FALSE(Gather(visit, island, 40, end)) << "the coins stay coins";
     EXPECT_FALSE(end.EventItemObtainCount) << "the result would show them for coins";
@@ -167,14 +193,10 @@ TEST_F(Events, EachSurveyInItsWatersBringsSomeBesidesItsCoins) {
 }
 
 TEST_F(Events, AFeastEndsWithItsRewardAndSomeDaysToTrade) {
-    UserDungeon quest;
-    quest.SetType(EnumDungeonType::LotCoinQuest);
-    quest.WorldMapAreaId = "Area_000_002";
-    quest.WorldMapSectionId = "Section_002";
     DungeonMainEndPostDefaultResponse end;
     UserLoginPostDefaultResponse login;
     HoldFeast(2);
-    EXPECT_TRUE(Gather(visit, quest, 40, end));
+    EXPECT_TRUE(Gather(visit, CoinQuest(), 40, end));
     TellOfEvents(visit, login);
     EXPECT_EQ(player.Presents.size(), 0u);
 
@@ -183,14 +205,37 @@ TEST_F(Events, AFeastEndsWithItsRewardAndSomeDaysToTrade) {
     for (int visits = 0; visits < 2; ++visits) TellOfEvents(visit, login);
     EXPECT_EQ(player.Presents.size(), 2u);
     EXPECT_EQ(GetFestival(visit, {"Harvest_Kiln"}).Score, 40);
-    EXPECT_FALSE(Gather(visit, quest, 40, end));
+    EXPECT_FALSE(Gather(visit, CoinQuest(), 40, end));
     EXPECT_TRUE(EndOfFeastTrade(visit));
 
     HoldFeast(20);
     EXPECT_FALSE(EndOfFeastTrade(visit));
     HoldFeast(22);  // the next one
-    EXPECT_TRUE(Gather(visit, quest, 10, end));
+    EXPECT_TRUE(Gather(visit, CoinQuest(), 10, end));
     EXPECT_EQ(GetFestival(visit, {"Harvest_Kiln"}).Score, 10);
+}
+
+// A survey may be interrupted and go on the next day. What was seen to be picked up is given.
+TEST_F(Events, AFeastThatEndsDuringASurveyTakesNothingBack) {
+    UserLoginPostDefaultResponse login;
+    HoldFeast(2);
+    const auto play = CoinQuest();
+    DungeonMainEndPostDefaultResponse end, late, early;
+    Gather(visit, play, 40, end);
+    player.Contests.FestivalEnd = player.Contests.FestivalEnd - platform::TimeSpan::FromDays(14);
+    HoldFeast(16);
+    TellOfEvents(visit, login);
+    const auto presents = player.Presents.size();
+    const auto before = CoinQuest();
+    EXPECT_TRUE(Gather(visit, play, 40, late));
+    EXPECT_EQ(late.UserItems.front().ItemNum, 80);
+    EXPECT_FALSE(late.EventRanking) << "the ranking is over";
+    TellOfEvents(visit, login);
+    EXPECT_EQ(player.Presents.size(), presents) << "its reward comes once";
+
+    HoldFeast(22);
+    EXPECT_FALSE(Gather(visit, before, 40, early)) << "he has picked up coins";
+    EXPECT_FALSE(early.EventItemBaseCount);
 }
 
 TEST_F(Events, AHuntBringsTheRewardOfItsLeagueWhenTheNextBegins) {

@@ -163,6 +163,33 @@ TEST_F(Offers, TheFeastsStallIsThereWhenTheFeastOpens) {
     FAIL() << "no feast in three weeks";
 }
 
+// Whom the plan shows may have been chosen there, which only the start tells.
+TEST_F(Offers, AFriendOfTheFeastHelpsTheTeamThatHeSailsWith) {
+    ClearIslands(5);
+    Login();
+    test::Await(New<remote::UserRemoteLogic>()->UserDataAllGet());  // there are more teams then
+    Change([](Player& player) {
+        player.Characters.push_back({.Id = "cook", .CharacterId = "CH_CloudCook", .Rank = 1, .Level = 1});
+        player.Formations.at(1).UserCharacterIds = {"cook"};
+    });
+    const auto gather = [this](const char* team) {
+        const auto start = test::Await(
+            _dungeons->DungeonStartPost("MD_001_005", EnumDungeonType::Main, team, {}, false, 0, {}, ""));
+        const auto end =
+            test::Await(_dungeons->DungeonMainEndPost(start.PlayToken, 0, {}, {}, {}, "", {}, {}, {}));
+        for (const auto& info : end.DisplayObtainInfos) {
+            if (info.MasterId == "Item_13_pumpkin") return info.ItemNum;
+        }
+        return 0;
+    };
+    for (int day = 0; gather("1") == 0; day += 3) {
+        ASSERT_LT(day, 21) << "no feast in three weeks";
+        platform::ShiftClock(TimeSpan::FromDays(day));
+        Login();
+    }
+    EXPECT_EQ(gather("2"), gather("1") * 3 / 2);
+}
+
 // On the map he is a stranger like others.
 TEST_F(Offers, WhoHasAskedForFriendshipCanBeAskedAsWell) {
     const auto asking = test::Await(_friends->FriendListGet()).UserFriendPendings.at(0);
