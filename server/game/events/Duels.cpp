@@ -391,6 +391,7 @@ FriendBattleEndPostDefaultResponse EndFriendBattle(Visit& visit, const FriendBat
         if (const auto& prize = battle.ChallengerReward) {
             Winnings winnings;
             Win(visit, winnings, *prize->ItemType, prize->ItemId, prize->ItemNum);
+            end.UserCharacters = std::move(winnings.Characters);
             end.UserOrnaments = std::move(winnings.Ornaments);
             end.UserItems = std::move(winnings.Items);
         }

@@ -303,6 +303,21 @@ TEST_F(Events, WhoHasFoughtInASeasonGetsItsRewardOnce) {
     EXPECT_EQ(player.Duels.Tickets, 9) << "he has paid for them";
 }
 
+TEST_F(Events, WhatAFriendsDefeatBringsIsInTheAnswerWhateverItIs) {
+    HoldFeast(2);  // in tables of its own
+    const auto table = otherContent / "master/master_friend_battle_challenger_rewards.json";
+    platform::File::WriteAllBytes(table, platform::BytesOf(R"([
+        {"Id": "1", "ItemType": 7, "ItemId": "CH_ClayTwin", "ItemNum": 1},
+        {"Id": "2", "ItemType": 8, "ItemId": "OR_TwoCups", "ItemNum": 1}])"));
+    const auto beat = [this](const char* userId) {
+        StartFriendBattle(visit, {.FriendUserId = userId});
+        return EndFriendBattle(
+            visit, {.FriendUserId = userId, .ResultType = EnumFriendBattleResultType::ChallengerWin});
+    };
+    EXPECT_EQ(beat("captain0").UserCharacters.size(), 1u);
+    EXPECT_EQ(beat("captain1").UserOrnaments.size(), 1u);
+}
+
 TEST_F(Events, ADuellistIsAboutAsStrongAsThePlayerAndWorthWhatHePromises) {
     UserLoginPostDefaultResponse login;
     TellOfEvents(visit, login);
