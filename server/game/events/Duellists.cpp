@@ -79,7 +79,7 @@ int WorthOf(int number, double winPoints) {
     return static_cast<int>(std::lround(winPoints * c_worths[number % c_duellists]));
 }
 
-Arena ArenaOf(const Visit& visit, int number) {
+Arena ArenaOf(const Visit& visit, int number, std::optional<game::EnumElementType> element) {
     const auto places = visit.Table<EventDuelBattle>("event_duel_battles");
     const auto rows = visit.Table<MainDungeonParameter>("main_dungeon_parameters");
     if (places.empty() || rows.empty()) Refuse<game::net::QuestNotOpenException>();
@@ -90,7 +90,7 @@ Arena ArenaOf(const Visit& visit, int number) {
     Arena arena{.Ground = place.FloorAssetName, .Wall = place.WallAssetName};
     platform::ReadJson(platform::WriteJson(FindDungeon(visit, id).value()), arena.Floor);
     arena.Floor.UserDungeonId = "Arena";
-    if (place.ElementType) arena.Floor.ElementType = place.ElementType;
+    arena.Floor.ElementType = element;
     auto& floor = *arena.Floor.MapGenerateParam;
     floor.MapLength = c_length;
     floor.WallRate = floor.DecorationMapLengthRate = 0;

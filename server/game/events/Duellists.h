@@ -18,7 +18,8 @@ struct Arena {
     game::data::FriendBattleParam Floor;
     std::string Ground, Wall;  // the pieces in its middle
 };
-// Each captain has one that he likes. Nothing lies there that would keep anybody from fighting.
-Arena ArenaOf(const Visit& visit, int number);
+// Each captain has one that he likes. Nothing lies there that would keep anybody from fighting. It has the
+// element that the plan has shown: whoever belongs to it strikes harder.
+Arena ArenaOf(const Visit& visit, int number, std::optional<game::EnumElementType> element);
 
 }  // namespace server

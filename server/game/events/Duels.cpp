@@ -36,6 +36,7 @@ int CurrentSeason(const Visit& visit) {
     return 1 + static_cast<int>((DateTime::UtcNow() - StartOf(visit, 1)).TotalDays() / c_season.TotalDays());
 }
 std::string NameOf(int season) { return "season" + std::to_string(season); }
+EnumElementType ElementOf(int season) { return static_cast<EnumElementType>(1 + season % 6); }
 
 Contest DuelContest(const Visit& visit) { return Contest(visit, "league_strand", c_duelPoints); }
 
@@ -239,7 +240,7 @@ EventRotationPvpInfoPostDefaultResponse GetSeason(Visit& visit, const EventRotat
     EnterSeason(visit);
     const auto& duels = visit.player.Duels;
     const auto contest = DuelContest(visit);
-    return {.ElementType = static_cast<EnumElementType>(1 + duels.Season % 6),
+    return {.ElementType = ElementOf(duels.Season),
             .Score = duels.Score,
             .NextGoalScore = contest.NextGoal(duels.Score),
             .LeagueId = contest.LeagueIdOf(duels.Score),
@@ -310,7 +311,7 @@ EventRotationPvpStartPostDefaultResponse StartDuel(Visit& visit,
     --player.Duels.Tickets;
     player.Duel = {
         .Opponent = opponent, .FormationId = request.UserFormationId, .Season = CurrentSeason(visit)};
-    auto arena = ArenaOf(visit, opponent);
+    auto arena = ArenaOf(visit, opponent, ElementOf(player.Duel->Season));
     return {.DuelBattleParam = std::move(arena.Floor),
             .UserParameter = player.Wallet,
             .FloorAssetName = arena.Ground,
@@ -322,7 +323,7 @@ EventRotationPvpResumePostDefaultResponse ResumeDuel(Visit& visit,
     auto& duel = DuelOf(visit, request.AutoNumberingEventId);
     if (duel.Resumes >= NumberOf(visit, "PVP_CONTINUE_LIMIT", 3)) Refuse<EventNotOpenException>();
     ++duel.Resumes;
-    auto arena = ArenaOf(visit, duel.Opponent);
+    auto arena = ArenaOf(visit, duel.Opponent, ElementOf(duel.Season));
     return {.DuelBattleParam = std::move(arena.Floor),
             .Opponent = MakeOpponent(visit, duel.Opponent),
             .OpponentUpdateCount = visit.player.Duels.Replacements,
@@ -373,7 +374,12 @@ FriendBattleStartPostDefaultResponse StartFriendBattle(Visit& visit,
                                                        const FriendBattleStartPostRequest& request) {
     GetOtherShip(visit, {.TargetUserId = request.FriendUserId});  // refuses whom nobody knows
     visit.player.FriendBattle = request.FriendUserId;
-    return {.FriendBattleParam = ArenaOf(visit, CaptainWith(request.FriendUserId)).Floor,
+    const auto biomes = visit.Table<Biome>("biomes");
+    const auto biome = std::ranges::find_if(biomes, [&](const Biome& row) {
+        return row.BiomeName == request.BiomeName && row.AreaId == request.AreaId;
+    });
+    const auto element = biome == biomes.end() ? std::nullopt : biome->BaseElementType;
+    return {.FriendBattleParam = ArenaOf(visit, CaptainWith(request.FriendUserId), element).Floor,
             .UserParameter = visit.player.Wallet};
 }
 

@@ -348,6 +348,26 @@ TEST_F(Events, ADuellistIsAboutAsStrongAsThePlayerAndWorthWhatHePromises) {
     EXPECT_NE(GetOpponents(visit, {now}).Opponents.front().UserId, offered.front().UserId) << "others come";
 }
 
+// Whoever stands on a ring of its colour strikes harder there: the plans mark the teams that can.
+TEST_F(Events, AFightHasTheElementThatItsPlanHasShown) {
+    UserLoginPostDefaultResponse login;
+    TellOfEvents(visit, login);
+    const auto season = GetSeason(visit, {});
+    for (const auto& each : GetOpponents(visit, {season.AutoNumberingEventId}).Opponents) {
+        player.Duel.reset();
+        const auto start = StartDuel(
+            visit, {.AutoNumberingEventId = season.AutoNumberingEventId, .OpponentUserId = each.UserId});
+        EXPECT_EQ(start.DuelBattleParam->ElementType, season.ElementType) << each.Name;
+        EXPECT_EQ(ResumeDuel(visit, {season.AutoNumberingEventId}).DuelBattleParam->ElementType,
+                  season.ElementType);
+    }
+    for (const auto& biome : visit.Table<Biome>("biomes")) {
+        const auto start = StartFriendBattle(
+            visit, {.AreaId = biome.AreaId, .BiomeName = biome.BiomeName, .FriendUserId = "captain0"});
+        EXPECT_EQ(start.FriendBattleParam->ElementType, biome.BaseElementType) << biome.BiomeName;
+    }
+}
+
 TEST_F(Events, DuellistsAreAsManyAsThePlayersLargestTeam) {
     const auto kinds = visit.Table<Character>("characters");
     for (int i = 0; i < 5; ++i) AddCompanion(visit, kinds[i]);
