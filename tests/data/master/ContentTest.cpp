@@ -5,10 +5,12 @@
 
 #include "data/master/CharacterAccessors.h"
 #include "data/master/ConstAccessors.h"
+#include "data/master/EnemyAccessors.h"
 #include "data/master/TableInfo.h"
 #include "data/master/WorldMapAccessors.h"
 #include "data/rows/AllRows.h"
 #include "platform/file/Directory.h"
+#include "platform/file/JsonFile.h"
 #include "platform/file/Path.h"
 #include "platform/text/Text.h"
 #include "server/game/TableFile.h"
@@ -260,6 +262,23 @@ TEST_F(ContentTest, TheWorldCanBePlayed) {
     EXPECT_GT(MstLevelGroups().GetNeedExp(DioramaPlacementType::Character, highest), 0);
     EXPECT_EQ(Master<GrowthGroupMasterData>().GetRate(StatusCurveType::Slow, 3, highest), 1);
     EXPECT_EQ(MstMainDungeons().GetLatestNormalMainDungeon()->Id, "MD_103_003");
+}
+
+// Plans look there for the element of the sea, and an opened cloud for its name.
+TEST_F(ContentTest, EachWaterHasItsBiomesInTheTable) {
+    for (const auto& area : Master<WorldMapAreaMasterData>().GetAll()) {
+        const auto water = ReadJsonFile<Value>("content/Prefabs/World/" + area.ModelName + ".json");
+        int count = 0;
+        for (const auto& part : *water["children"].As<Value::List>()) {
+            if (part["name"].ToText() != "Biomes") continue;
+            for (const auto& biome : *part["children"].As<Value::List>()) {
+                const auto id = biome["values"]["_id"].ToText();
+                EXPECT_TRUE(MstBiomes().Get(id, area.WorldMapAreaId)) << area.WorldMapAreaId << ": " << id;
+                ++count;
+            }
+        }
+        EXPECT_GT(count, 0) << area.ModelName;
+    }
 }
 
 }  // namespace
