@@ -43,10 +43,9 @@ struct Duels {
     platform::DateTime Day;
     int Season = 0;
     bool HasFought = false;  // in this season
-    bool IsNewcomer = true;
     int FinishedSeason = 0;  // whose reward waits; 0 for none
     int FinishedScore = 0;
-    FIELDS(Duels, Score, Tickets, Replacements, Offer, TicketRecoveries, Day, Season, HasFought, IsNewcomer,
+    FIELDS(Duels, Score, Tickets, Replacements, Offer, TicketRecoveries, Day, Season, HasFought,
            FinishedSeason, FinishedScore)
 };
 

@@ -65,9 +65,8 @@ void EnterSeason(Visit& visit) {
     const int season = CurrentSeason(visit);
     if (season < duels.Season) duels.Season = season;  // the clock was ahead: nobody loses his score again
     if (season > duels.Season) {
-        const Duels last = std::exchange(duels, {.Tickets = std::max(duels.Tickets, Duels().Tickets),
-                                                 .Season = season,
-                                                 .IsNewcomer = duels.IsNewcomer});
+        const Duels last =
+            std::exchange(duels, {.Tickets = std::max(duels.Tickets, Duels().Tickets), .Season = season});
         if (last.HasFought && last.FinishedSeason != 0) SendRewardOf(visit, last);  // there is place for one
         duels.FinishedSeason = last.HasFought ? last.Season : last.FinishedSeason;
         duels.FinishedScore = last.HasFought ? last.Score : last.FinishedScore;
@@ -80,14 +79,6 @@ void EnterSeason(Visit& visit) {
     duels.Day = today;
     duels.TicketRecoveries = duels.Replacements = 0;
     duels.Tickets = std::max(duels.Tickets, c_ticketsOfADay);
-}
-
-// The first duel of all counts for the season before as well, so that the player sees soon how one ends.
-void TakePart(const Visit& visit, Duels& duels) {
-    duels.HasFought = true;
-    if (!std::exchange(duels.IsNewcomer, false)) return;
-    duels.FinishedSeason = CurrentSeason(visit) - 1;
-    duels.FinishedScore = duels.Score;
 }
 
 // ---- Opponents
@@ -184,7 +175,7 @@ Response Settle(Visit& visit, bool isWon) {
     end.NextGoalScore = contest.NextGoal(score);
     end.AfterLeagueId = contest.LeagueIdOf(score);
     end.AfterRanking = contest.PlaceOf(score);
-    TakePart(visit, player.Duels);
+    player.Duels.HasFought = true;
     if (isWon) {
         ++player.Duels.Offer;  // others come
         Reward(visit, end.BeforeLeagueId, end);

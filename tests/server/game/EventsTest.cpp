@@ -288,19 +288,18 @@ TEST_F(Events, WhoHasFoughtInASeasonGetsItsRewardOnce) {
                     .OpponentUserId = "captain1",
                     .ResultType = EnumFriendBattleResultType::ChallengerWin});
     TellOfEvents(visit, login);
+    EXPECT_EQ(login.SeasonRewardRotationPvPAutoNumberingEventId, "") << "the season still runs";
+
+    --player.Duels.Season;  // the next one begins
+    player.Duels.Tickets = 9;
+    TellOfEvents(visit, login);
+    EXPECT_EQ(player.Duels.Score, Duels().Score);
+    EXPECT_EQ(player.Duels.Tickets, 9) << "he has paid for them";
     const auto season = login.SeasonRewardRotationPvPAutoNumberingEventId;
     EXPECT_NE(season, "");
     EXPECT_EQ(ReceiveSeasonReward(visit, {season}).ReceivedEventSeasonReward->LeagueId, "league_bronze");
     EXPECT_EQ(player.Presents.size(), 3u);
     EXPECT_THROW(ReceiveSeasonReward(visit, {season}), RuleBroken);
-
-    --player.Duels.Season;  // the next one begins
-    player.Duels.Tickets = 9;
-    login.SeasonRewardRotationPvPAutoNumberingEventId.clear();
-    TellOfEvents(visit, login);
-    EXPECT_EQ(login.SeasonRewardRotationPvPAutoNumberingEventId, season);
-    EXPECT_EQ(player.Duels.Score, Duels().Score);
-    EXPECT_EQ(player.Duels.Tickets, 9) << "he has paid for them";
 }
 
 TEST_F(Events, WhatAFriendsDefeatBringsIsInTheAnswerWhateverItIs) {
