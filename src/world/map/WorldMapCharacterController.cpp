@@ -135,11 +135,11 @@ float WorldMapCharacterController::RoomAt(const Vector3& place) const {
         const auto other = object->GetComponentInParent<WorldMapCharacterController>(true);
         if (other == this || (!isShip && object->Tag() != TagName::EVENT_OBJECT)) continue;
         const Bounds bounds = collider->WorldBounds();
-        const Vector3 there = other && other->_navMeshController->IsAgentMoving() ? other->_destination
-                              : isShip                                            ? bounds.center
-                                       : bounds.ClosestPoint(place);
-        room = std::min(
-            room, isShip ? RoomBetween(place, there) : std::hypot(place.x - there.x, place.z - there.z));
+        Vector3 there = isShip ? bounds.center : bounds.ClosestPoint(place);
+        if (other && other->_navMeshController->IsAgentMoving()) there = other->_destination;
+        const float away =
+            isShip ? RoomBetween(place, there) : std::hypot(place.x - there.x, place.z - there.z);
+        room = std::min(room, away);
     }
     return room;
 }
