@@ -85,10 +85,10 @@ protected:
         MasterDataManager::Destroy();
     }
 
-    void Live() {
+    void Live(int days = c_days) {
         const auto now = DateTime::UtcNow();
         const auto morning = now.Date() + TimeSpan::FromHours(24 + 7) - now;
-        for (_day = 0; _day < c_days; ++_day) {
+        for (_day = 0; _day < days; ++_day) {
             platform::ShiftClock(morning + TimeSpan::FromDays(_day));
             SignIn();
             const std::pair<const char*, void (LongSixtyDays::*)()> deeds[] = {
@@ -509,17 +509,21 @@ protected:
         return shown.Add(*reward.RewardItemType, reward.RewardItemId, reward.RewardItemNum,
                          reward.RewardVignetteDeliveryParameterId);
     }
-    // What a pass has for everybody.
+    // What a pass has for everybody, and what its owner has paid for.
     void TakeFrom(const FundPass& pass) {
         const auto own = std::ranges::find(_booked.FundPasses, pass.Id, &UserFundPass::FundPassId);
         std::vector<std::string> ids;
         Estate shown;
         for (const auto& reward : Table<FundPassLevelReward>("fund_pass_level_rewards")) {
             const auto level = RowOf<FundPassLevel>("fund_pass_levels", reward.FundPassLevelId);
-            const bool isFree = reward.RewardType == EnumFundPassRewardType::Free ||
-                                reward.RewardType == EnumFundPassRewardType::Free2;
-            if (level.GroupId != pass.FundPassLevelGroupId || level.Point > own->Point || !isFree ||
-                std::ranges::count(own->FreeReceiveRewardIds, reward.Id) > 0)
+            const bool isSilver = reward.RewardType == EnumFundPassRewardType::NormalPrice;
+            const bool isGold = reward.RewardType == EnumFundPassRewardType::ExtraPrice;
+            const auto& taken = isSilver ? own->NormalPriceReceiveRewardIds
+                                : isGold ? own->ExtraPriceReceiveRewardIds
+                                         : own->FreeReceiveRewardIds;
+            if (level.GroupId != pass.FundPassLevelGroupId || level.Point > own->Point ||
+                (isSilver && !own->IsNormalPricePurchased) || (isGold && !own->IsExtraPricePurchased) ||
+                std::ranges::count(taken, reward.Id) > 0)
                 continue;
             ids.push_back(reward.Id);
             if (reward.RewardItemType) AddFromPass(pass, reward, shown);
@@ -590,6 +594,7 @@ protected:
         const bool isOnce = ware.LimitSaleType <= EnumLimitSaleType::Once;
         const int most = isOnce ? ware.PurchasableAmount : ware.LimitSaleAmountValue;
         const auto cost = *ware.CostType;
+        if (_pays && cost == EnumCostType::Money && (most == 0 || ware.PurchaseCount < most)) Pay(ware);
         if (most == 0 || ware.PurchaseCount >= most) return;
         if (cost == EnumCostType::Money || cost == EnumCostType::Ad || cost == EnumCostType::PaidDiamond)
             return;
@@ -601,6 +606,33 @@ protected:
         for (const auto& item : ware.ShopProductItems)
             shown.Add(*item.ItemType, item.ItemId, item.ItemNum, item.VignetteDeliveryParameterId);
         Take("shop: " + ware.Id, shown, [&] { return _shop->ShopPurchaseWithResourcePost(ware.Id); });
+    }
+    // Whatever the shop lets him buy: a pass again when its days are over.
+    void Pay(const ShopProduct& ware) {
+        const auto* pass = ware.ShopProductPass();
+        const bool isInForce =
+            pass &&
+            (pass->IsEternalAdSkipPass ? ware.PurchaseCount > 0 : pass->RepurchasableAt > DateTime::UtcNow());
+        if (isInForce || HasTrack(ware.Id)) return;
+        Estate shown;
+        for (const auto& item : ware.ShopProductItems)
+            shown.Add(*item.ItemType, item.ItemId, item.ItemNum, item.VignetteDeliveryParameterId);
+        for (const auto& item : pass ? pass->ShopProductPassItems : std::vector<ShopProductPassItem>()) {
+            if (item.Day == 0)
+                shown.Add(*item.ItemType, item.ItemId, item.ItemNum, item.VignetteDeliveryParameterId);
+        }
+        test::Await(_shop->ShopPreparePurchasePost(ware.Id));
+        const auto receipt = platform::WriteJson(platform::Value(platform::PropertyMap{
+            {"TransactionId", std::to_string(_day) + ware.Id}, {"ProductId", ware.ProductId}}));
+        Take("paid: " + ware.Id, shown,
+             [&] { return _shop->ShopPurchasePost(receipt, ware.ProductId, "JPY", "160", "¥160"); });
+    }
+    bool HasTrack(const std::string& wareId) {
+        return std::ranges::any_of(Table<FundPass>("fund_passes"), [&](const FundPass& pass) {
+            const auto own = std::ranges::find(_booked.FundPasses, pass.Id, &UserFundPass::FundPassId);
+            return (own->IsNormalPricePurchased && pass.NormalPriceShopProductId == wareId) ||
+                   (own->IsExtraPricePurchased && pass.ExtraPriceShopProductId == wareId);
+        });
     }
     // Each ware once a day, so that he can afford something of everything.
     void Buy(const std::string& stall, const TradeProduct& offer) {
@@ -695,6 +727,7 @@ protected:
         return *std::ranges::find(rows, id, &Character::CharacterId);
     }
 
+    bool _pays = false;
     int _day = 0, _giantDay = -1;
     std::set<std::string> _wanderers, _foundAgain;
     Calendar _calendar;
@@ -735,6 +768,12 @@ TEST_F(LongSixtyDays, WhatIsShownIsGivenAndComesAgain) {
     EXPECT_GT(_wanderers.size(), 6u) << "who walks about at sea";
     EXPECT_LT(_belief.CountOf("Item_04_share_ticket"), 40) << "more than friends have use for";
     for (const auto& what : _calendar.Gone()) ADD_FAILURE() << what << " never came again";
+}
+
+TEST_F(LongSixtyDays, WhoPaysGetsWhatHeWasShown) {
+    _pays = true;
+    Live(35);  // with a new month, and passes of thirty days that he buys again
+    _calendar.Print();
 }
 
 }  // namespace
