@@ -52,22 +52,14 @@ TEST_F(SeaVisit, AQuickDigBringsFinds) {
     player.TapBeside("Stamina 25", "Dig");
     ASSERT_TRUE(player.WaitToSee("Digging in"));
     Picture("dig_progress");
-    // Each that is new to him shows itself.
-    for (int i = 0; i < 20 && !player.CanTap("Next"); ++i) {
-        player.Wait(2);
-        if (!player.CanTap("Next")) player.PressBack();
-    }
-    ASSERT_TRUE(player.WaitToSee("Next"));
+    SeeWhoIsNew("Next");
     Picture("dig_result");
     EXPECT_GT(data::UserManager::GetInstance()->Parameter->Money, coins);
     player.Tap("Next");
     ASSERT_TRUE(player.WaitToSee("4 more today"));
 
     player.TapBeside("Watch a film", "Dig");
-    for (int i = 0; i < 20 && !player.CanTap("Next"); ++i) {
-        player.Wait(2);
-        if (!player.CanTap("Next")) player.PressBack();
-    }
+    SeeWhoIsNew("Next");
     player.Tap("Next");
     ASSERT_TRUE(player.WaitToSee("Ad-skip pass"));
     Picture("dig_after_film");
