@@ -146,6 +146,9 @@ EnumElementType UserOrnament::GetElementType() const { return MasterData().Eleme
 int UserOrnament::GetRarity() const { return MasterData().Rarity; }
 const Ornament& UserOrnament::MasterData() const { return *Master<OrnamentMasterData>().Get(OrnamentId); }
 data::OrnamentVariant UserOrnament::OrnamentVariant() const { return {ElementType, OrnamentId, ColorFlag}; }
+const std::string& UserOrnament::ModelName() const {
+    return ColorFlag ? MasterData().ColorModelName : MasterData().ModelName;
+}
 
 std::vector<const data::MaxLevel*> UserOrnament::MaxLevels() const { return MaxLevelsOf(MasterData()); }
 int UserOrnament::MaxLevel() const {

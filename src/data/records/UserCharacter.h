@@ -106,6 +106,7 @@ struct UserOrnament {
 
     const Ornament& MasterData() const;
     data::OrnamentVariant OrnamentVariant() const;
+    const std::string& ModelName() const;  // a golden one has its own
 
     int MaxLevel() const;
     std::vector<const data::MaxLevel*> MaxLevels() const;  // by rank, of its rarity

@@ -125,7 +125,7 @@ UIPlacementIconModel::UIPlacementIconModel(std::shared_ptr<const UserOrnament> u
     const Ornament& ornament = userOrnament->MasterData();
     Rarity = ornament.Rarity;
     LibraryNo = ornament.LibraryNo;
-    IconName = userOrnament->ColorFlag ? ornament.ColorModelName : ornament.ModelName;
+    IconName = userOrnament->ModelName();
     MaterialType = ornament.TrainingType.value_or(EnumTrainingType::Normal);
     // Buffs of its own: the tables forget the copies' rows with each battle.
     const auto buffs = std::make_shared<std::optional<std::vector<Buff>>>();

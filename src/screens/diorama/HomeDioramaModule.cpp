@@ -64,8 +64,8 @@ Task<Ptr<SceneObject>> HomeDioramaModule::CreateDiorama(data::UserFormation form
                                 DioramaPlacementType::Character, i});
         } else if (placements[i].IsOrnament()) {
             if (const auto ornament = _userOrnaments->Get(id))
-                team.push_back({ornament->MasterData().ModelName, EnumElementType::Unknown,
-                                DioramaPlacementType::Ornament, i});
+                team.push_back(
+                    {ornament->ModelName(), EnumElementType::Unknown, DioramaPlacementType::Ornament, i});
         }
     }
     co_return co_await Create(&leader->DioramaMasterData(), std::move(team));

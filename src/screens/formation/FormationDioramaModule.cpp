@@ -113,7 +113,7 @@ Task<FormationDioramaModule::Placement> FormationDioramaModule::CreateModel(
         modelName = character->CharacterVariant().ModelName();
         element = character->GetElementType();
     } else if (const auto ornament = info.IsOrnament() ? _userOrnaments->Get(info.TargetUniqueId) : nullptr) {
-        modelName = ornament->MasterData().ModelName;
+        modelName = ornament->ModelName();
     } else {
         co_return nullptr;
     }

@@ -77,8 +77,8 @@ Task<> InGameDioramaModule::CreatePlacement(data::UserFormation::Placement place
     if (!placement.IsOrnament()) throw InvalidOperationException("presenter not created");
     const auto ornament = _userOrnaments->Get(placement.TargetUniqueId);
     if (!ornament) co_return;
-    co_await assets::ResourceLoader::InstantiateAsset(
-        ModelResources::ObjectsPath + ornament->MasterData().ModelName, parent);
+    co_await assets::ResourceLoader::InstantiateAsset(ModelResources::ObjectsPath + ornament->ModelName(),
+                                                      parent);
 }
 
 }  // namespace game::screens

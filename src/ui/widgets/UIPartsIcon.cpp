@@ -4,6 +4,7 @@
 #include "data/master/MasterTables.h"
 #include "data/rows/CharacterRows.h"
 #include "data/rows/OrnamentRows.h"
+#include "data/view/UIPlacementIconModel.h"
 #include "framework/async/AsyncFlow.h"
 #include "framework/settings/UIResources.h"
 #include "platform/draw/Sprite.h"
@@ -43,6 +44,13 @@ std::string IconNames::GetIconPath(UIIconType type, const std::string& iconName)
             return UIResources::IconHelper::GetItemIconPath(iconName);
     }
     return {};
+}
+
+// A golden ornament has a picture of its own.
+std::string IconNames::GetIconPath(const data::UIPlacementIconModel& model) {
+    const bool hasOwn = model.UIIconType == UIIconType::Ornament && !model.IconName.empty();
+    const auto name = hasOwn ? model.IconName : GetIconName(model.UIIconType, model.MasterId);
+    return GetIconPath(model.UIIconType, name.empty() ? model.IconName : name);
 }
 
 // Requests

@@ -7,6 +7,9 @@
 namespace platform {
 class Texture;
 }
+namespace game::data {
+struct UIPlacementIconModel;
+}
 
 namespace game::ui {
 
@@ -14,6 +17,7 @@ namespace game::ui {
 struct IconNames {
     static std::string GetIconName(UIIconType type, const std::string& masterId);  // empty when it is unknown
     static std::string GetIconPath(UIIconType type, const std::string& iconName);
+    static std::string GetIconPath(const data::UIPlacementIconModel& model);
 };
 
 // One such picture, and in its place a silhouette of what the player doesn't own. The latest request counts;

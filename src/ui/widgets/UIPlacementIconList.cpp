@@ -177,8 +177,7 @@ void UIPlacementIconList::Fill(UIPlacementIcon& icon, const UIPlacementIconModel
     icon.Setup(model.IsShowInfo, true);
     icon.ChangeQuestion(model.IsUndiscovered);
     icon.SetElementColor(model.Element, model.IsElementVisible);
-    const auto name = IconNames::GetIconName(model.UIIconType, model.MasterId);
-    icon.SetIconFast(IconNames::GetIconPath(model.UIIconType, name.empty() ? model.IconName : name), false);
+    icon.SetIconFast(IconNames::GetIconPath(model), false);
     icon.SetNew(model.IsNew);
     icon.SetRank(model.Rank);
     icon.SetLevel(model.Level);

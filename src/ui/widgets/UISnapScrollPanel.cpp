@@ -158,8 +158,7 @@ void UISnapScrollPanelForInventory::SetupIconView(const data::UIPlacementIconMod
     icon->OnLongPressed = tell(&UISnapScrollPanelForInventory::OnLongPressed);
     icon->OnClickUp = tell(&UISnapScrollPanelForInventory::OnSelected);
 
-    const auto name = IconNames::GetIconName(data.UIIconType, data.MasterId);
-    icon->SetIconFast(IconNames::GetIconPath(data.UIIconType, name.empty() ? data.IconName : name), isNew);
+    icon->SetIconFast(IconNames::GetIconPath(data), isNew);
 }
 
 Ptr<UIPlacementIcon> UISnapScrollPanelForInventory::GetIcon(const std::string& uniqueId) const {

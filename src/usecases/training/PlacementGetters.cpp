@@ -64,7 +64,7 @@ TrainingPlacementInfoGetter::Info TrainingPlacementInfoGetter::GetPlacementInfo(
     DioramaPlacementType type, const std::string& uniqueId) const {
     if (type == DioramaPlacementType::Ornament) {
         const auto ornament = _userOrnaments->Get(uniqueId);
-        return {ornament ? ornament->MasterData().ModelName : "", EnumElementType::Unknown};
+        return {ornament ? ornament->ModelName() : "", EnumElementType::Unknown};
     }
     const auto character = type == DioramaPlacementType::Character ? _userCharacters->Get(uniqueId) : nullptr;
     if (!character) return {};

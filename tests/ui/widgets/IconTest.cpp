@@ -4,7 +4,9 @@
 #include "data/master/MasterTables.h"
 #include "data/rows/CharacterRows.h"
 #include "data/rows/GeneralRows.h"
+#include "data/rows/OrnamentRows.h"
 #include "data/user/UserDataManager.h"
+#include "data/view/UIPlacementIconModel.h"
 #include "platform/animation/Animator.h"
 #include "platform/animation/Timeline.h"
 #include "platform/ui/Image.h"
@@ -94,6 +96,22 @@ TEST_F(Icons, TheLatestPictureIsSeenAndWhatIsNotOwnedIsAShade) {
     icon->SetIcon(std::string("Image/CharacterIcon/nobody"));
     player.Wait(0.3f);
     EXPECT_EQ(SpriteOn(root, "icon"), "") << "a missing picture leaves nothing of the one before";
+}
+
+TEST_F(Icons, AGoldenOrnamentLooksGolden) {
+    data::MasterDataManager::GetInstance();
+    data::Ornament kettle;
+    kettle.OrnamentId = "kettle";
+    kettle.ModelName = "ornament_TinKettle";
+    kettle.ColorModelName = "ornament_TinKettle_rare";
+    data::Master<data::OrnamentMasterData>().SetAll({kettle});
+    for (const bool isGolden : {false, true}) {
+        data::UserOrnament own{.Id = "1", .OrnamentId = "kettle", .ColorFlag = isGolden};
+        const auto& looks = isGolden ? kettle.ColorModelName : kettle.ModelName;
+        EXPECT_EQ(own.ModelName(), looks);
+        const data::UIPlacementIconModel model(std::make_shared<data::UserOrnament>(own));
+        EXPECT_THAT(IconNames::GetIconPath(model), testing::EndsWith("[" + looks + "]"));
+    }
 }
 
 TEST_F(Icons, AFrameFollowsTheLatestRank) {
