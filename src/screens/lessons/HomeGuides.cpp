@@ -29,9 +29,12 @@ Task<> HomeGuides::LookAt(Vector3 place, CancellationToken token) {
 
 Task<AutoReleaseHandle> HomeGuides::WaitForTapOnMap(Vector3 place, CancellationToken token) {
     const auto guard = _tapGuard->PostCanvasTapGuard();
-    const auto point = _uiPositions->GetUIPosition(place);
-    const auto guide = co_await WaitForTap("Prefabs/UI/Common/UI_Parts_TapSet_Tutorial",
-                                           {.Offset = {point.x, point.y, 0}}, false, token);
+    const auto offset = [this, place] {
+        const auto point = _uiPositions->GetUIPosition(place);
+        return Vector3{point.x, point.y, 0};
+    };
+    const auto guide = co_await WaitForTap("Prefabs/UI/Common/UI_Parts_TapSet_Tutorial", {.Offset = offset()},
+                                           false, token, offset);
     co_return Together({guide, guard});
 }
 
@@ -46,8 +49,9 @@ Task<AutoReleaseHandle> HomeGuides::WaitForTapOnTab(ui::GlobalUICategory tab, Ca
     co_return Together({guide, guard, mask});
 }
 
+// The view may still be moving, and the hand goes with it.
 Task<AutoReleaseHandle> HomeGuides::WaitForTap(std::string guide, ui::GuideAim aim, bool isHeard,
-                                               CancellationToken token) {
+                                               CancellationToken token, std::function<Vector3()> offset) {
     const auto noMission = _missionTapShower->SuspendGuideVisible();
     const CompletionSource<> tapped;
     aim.OnClick = [tapped, isHeard] {
@@ -58,6 +62,8 @@ Task<AutoReleaseHandle> HomeGuides::WaitForTap(std::string guide, ui::GuideAim a
     const auto removal = OnRelease([hand] {
         if (hand) hand->Dispose();
     });
+    for (; hand && offset && !tapped.IsCompleted(); co_await wait::Yield(LoopTiming::Update, token))
+        hand->UpdateOffset(offset());
     co_await wait::WithToken(tapped.Task(), token);
     co_return removal;
 }

@@ -35,7 +35,7 @@ public:
 
 private:
     Task<AutoReleaseHandle> WaitForTap(std::string guide, ui::GuideAim aim, bool isHeard,
-                                       CancellationToken token);
+                                       CancellationToken token, std::function<Vector3()> offset = nullptr);
 
     Inject<ui::IGuideIconProvider> _guideIconProvider;
     Inject<ui::ITutorialGlobalMenuMask> _globalMenuMask;

@@ -3,9 +3,12 @@
 #include <algorithm>
 
 #include "framework/settings/GameConfigParam.h"
+#include "platform/camera/Camera.h"
 #include "platform/camera/Renderer.h"
+#include "platform/collection/ScratchList.h"
 #include "platform/collection/Sort.h"
 #include "platform/physics/Collider.h"
+#include "platform/physics/Physics.h"
 #include "platform/template/Template.h"
 #include "ui/common/ElementColors.h"
 #include "ui/viewkit/GameUIManager.h"
@@ -47,7 +50,37 @@ void DioramaAnchorParam::ExpandDragCollision(bool expand) {
     if (_dragAnchor) _dragAnchor->SetBounds(_type, expand);
 }
 
-void DioramaAnchorParam::OnPointerClick(PointerEvent&) {
+// Who stands in front reaches over those behind: the one is meant whose middle is nearest to the finger.
+Ptr<DioramaAnchorParam> DioramaAnchorParam::FindMeant(const PointerEvent& event) {
+    const auto camera = event.PressCamera();
+    Ptr<DioramaAnchorParam> meant = this;
+    if (!camera) return meant;
+    float nearest = Maths::Infinity;
+    ScratchList<RaycastHit> hits;
+    Physics::RaycastAll(camera->ScreenPointToRay(event.pressPosition), camera->FarPlane(), hits);
+    for (const auto& hit : hits) {
+        const auto anchor = hit.GetSceneObject()->GetComponent<DioramaAnchorParam>();
+        if (!anchor) continue;
+        const auto middle =
+            camera->WorldToScreenPoint(anchor->GetComponent<Collider>()->WorldBounds().center);
+        const float distance = Vector2::Distance({middle.x, middle.y}, event.pressPosition);
+        if (distance < nearest) meant = anchor;
+        nearest = std::min(nearest, distance);
+    }
+    return meant;
+}
+
+void DioramaAnchorParam::OnBeginDrag(PointerEvent& event) {
+    _dragged = FindMeant(event);
+    if (_dragged->OnDragged) _dragged->OnDragged(true, event);
+}
+void DioramaAnchorParam::OnEndDrag(PointerEvent& event) {
+    const auto dragged = std::exchange(_dragged, nullptr);
+    if (dragged && dragged->OnDragged) dragged->OnDragged(false, event);
+}
+
+void DioramaAnchorParam::OnPointerClick(PointerEvent& event) { FindMeant(event)->Click(); }
+void DioramaAnchorParam::Click() {
     if (!OnClick) return;
     if (!_onClickRegister) {
         ui::GameUIManager::GetInstance()->SetEvent(GetSceneObject(),

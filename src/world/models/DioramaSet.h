@@ -48,21 +48,20 @@ public:
     void OnPointerEnter(PointerEvent&) override {
         if (OnEnter) OnEnter();
     }
-    void OnBeginDrag(PointerEvent& event) override {
-        if (OnDragged) OnDragged(true, event);
-    }
+    void OnBeginDrag(PointerEvent& event) override;
     void OnDrag(PointerEvent&) override {}
-    void OnEndDrag(PointerEvent& event) override {
-        if (OnDragged) OnDragged(false, event);
-    }
+    void OnEndDrag(PointerEvent& event) override;
 
 private:
     void SetBox(const Bounds& bounds);
+    Ptr<DioramaAnchorParam> FindMeant(const PointerEvent& event);
+    void Click();
 
     Serialized<int> _order{"order"};
     DioramaPlacementType _type = DioramaPlacementType::Character;
     EnumElementType _element = EnumElementType::Unknown;
     Ptr<DioramaAnchorDragController> _dragAnchor;
+    Ptr<DioramaAnchorParam> _dragged;
     std::function<void()> _onClickRegister;  // the tap on its way through the gate of all taps
 };
 

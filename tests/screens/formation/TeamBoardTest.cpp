@@ -5,7 +5,10 @@
 #include "data/user/OwnedCopies.h"
 #include "data/user/UserDataManager.h"
 #include "data/user/UserFormations.h"
+#include "platform/camera/Camera.h"
 #include "platform/container/Container.h"
+#include "platform/event/PointerEvent.h"
+#include "platform/physics/Collider.h"
 #include "screens/diorama/IDioramaPlacementPresenter.h"
 #include "screens/formation/FormationBuffSetter.h"
 #include "screens/formation/FormationDioramaModule.h"
@@ -41,14 +44,14 @@ struct Captain final : Object, Implements<usecases::IFormationDioramaListener> {
     using Anchor = Ptr<usecases::IDioramaAnchorPresenter>;
     FormationDioramaModule* board = nullptr;
     bool agrees = true;
-    int changes = 0, questions = 0;
+    int changes = 0, questions = 0, dragged = -1;
     void OnDioramaEnterAnchor(Anchor) override {}
     void OnDioramaExitAnchor(Anchor) override {}
     void OnBusyChanged(bool) override {}
     Task<> OnChangeTeamPower(bool) override { return {}; }
     void OnChangedFormation() override { ++changes; }
     void OnSelectedDioramaAnchor(Anchor) override {}
-    void OnDragDioramaAnchor(Anchor, bool, Ptr<PointerEvent>) override {}
+    void OnDragDioramaAnchor(Anchor anchor, bool, Ptr<PointerEvent>) override { dragged = anchor->Order(); }
     void OnNotifyNoChangeDioramaForLeader() override {
         ++questions;
         agrees ? board->ExecuteChangeDiorama() : board->CancelChangeDiorama();
@@ -159,6 +162,30 @@ TEST_F(TeamBoard, SomebodyNewTakesAFreePlaceOrThatOfAnother) {
     board->PickupCancel();
     EXPECT_EQ(Team(), "ad-c-lamp-- 4");
     EXPECT_EQ(captain->changes, 3);
+}
+
+TEST_F(TeamBoard, WhoStandsBehindAnotherIsTakenToo) {
+    Begin({"a", "b", "c", "d"});
+    ::test::Await(board->PickupOrnament(*data::UserOrnaments().Get("lamp")));
+    EXPECT_TRUE(board->SetPickup(5));
+    Finish();
+    board->EnableAnchorCollision(true);
+    const auto places = root->GetComponentInChildren<world::DioramaSet>(true);
+    const Vector3 middle = places->GetTransform()->Position();
+    const auto camera = SceneObject::Create("Camera")->AddComponent<Camera>();
+    camera->GetTransform()->SetPosition(middle + Vector3{0, 12, 17});
+    camera->GetTransform()->LookAt(middle);
+    const auto front = places->GetAnchor(2);
+    for (const int order : {2, 5}) {
+        const auto touched = places->GetAnchor(order)->GetComponent<Collider>()->WorldBounds().center;
+        const auto point = camera->WorldToScreenPoint(touched);
+        PointerEvent event;
+        event.pressPosition = {point.x, point.y};
+        event.pressHit = {front->GetSceneObject(), camera};
+        front->OnBeginDrag(event);
+        EXPECT_EQ(captain->dragged, order);
+        front->OnEndDrag(event);
+    }
 }
 
 TEST_F(TeamBoard, MembersChangePlacesAndLeave) {
