@@ -47,8 +47,14 @@ Task<> EventPortalViewController::ShowRanking() {
 
 void EventPortalViewController::Exchange() {
     PlayTapSound();
-    if (_event->HasTrade()) return RunBlocking(_homeWireFrame->ToTrade(this, _event->OprTradeId, true));
+    if (_event->HasTrade()) return RunBlocking(ToTrade());
     AsyncFlow::Run(_dialogs->PlayConfirmDialogAsync(this, Localization::Get("dlg_mes_not_found_trade")));
+}
+
+Task<> EventPortalViewController::ToTrade() {
+    const auto token = View()->GetCancellationToken();
+    co_await _homeWireFrame->ToTrade(this, _event->OprTradeId, true);
+    if (!token.IsCancellationRequested()) UpdateItems();
 }
 
 Task<> EventPortalViewController::ShowMissions() {

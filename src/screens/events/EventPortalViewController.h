@@ -35,6 +35,7 @@ protected:
     virtual std::string RestData() const { return {}; }  // what the ranking says of the time that is left
     virtual void Leave() { Close(); }
     virtual Task<> UpdateMissionBadge(CancellationToken token) = 0;  // after a visit to the missions
+    virtual void UpdateItems() {}                                    // after one to the trade
     template <class Action>
     std::function<void()> TappedWithSound(Action action) {
         return [self = Ptr<EventPortalViewController>(this), action] {
@@ -54,6 +55,7 @@ private:
     Task<> ShowRules(std::string infoUrl);
     Task<> ShowRanking();
     void Exchange();
+    Task<> ToTrade();
     Task<> ShowMissions();
     Task<> ShowRewards();
 

@@ -45,6 +45,7 @@ protected:
     Task<> ViewDidLoad() override;
     void Leave() override;
     Task<> UpdateMissionBadge(CancellationToken token) override;
+    void UpdateItems() override { SetBonusItems(CreateItems()); }
 
 private:
     using Items = std::vector<remote::HarvestFestivalEventItemModel>;

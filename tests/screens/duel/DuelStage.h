@@ -26,6 +26,11 @@ namespace game::screens {
 
 // Where the screens of battles against others lead.
 struct DuelRoutes final : SilentHomeRoutes {
+    std::function<void()> onTrade;
+    Task<> ToTrade(Parent, std::string, bool) override {
+        if (onTrade) onTrade();
+        return {};
+    }
     std::string led;
     Task<> ToRaidResult(Parent parent) override {
         co_await wait::Yield();

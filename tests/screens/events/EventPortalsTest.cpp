@@ -47,6 +47,7 @@ protected:
         auto raid = Event("raid", "raid");
         auto festival = Event("festival", "harvest-festival");
         festival.LeagueGroupId = "";
+        festival.OprTradeId = "stall";
         auto duel = Event("duel", "rotation-pvp");
         duel.CostSymbolItemId = "ticket";
         Master<EventSummaryMasterData>().SetAll({raid, festival, duel});
@@ -268,6 +269,18 @@ TEST_F(FestivalPortal, WhatIsGatheredFollowsTheServerAndWhoHelpsTheDay) {
     player.Wait(0.5f);
     player.PressBack();
     player.WaitFor("the end", [&] { return closed.IsCompleted(); });
+}
+
+TEST_F(FestivalPortal, TheStallTakesFromWhatIsShown) {
+    data::UserItems().AddAndUpdate(data::UserItem("corn", "c", 228));
+    const auto closed = OpenFestival(remote::IHarvestFestivalPortalHandler::Start(
+        Task<remote::HarvestFestivalEventPostDefaultModel>::FromResult({.EventUserItems = {{"corn", 228}}})));
+    ASSERT_TRUE(player.WaitToSee("228"));
+    container->Resolve<DuelRoutes>()->onTrade = [] {
+        data::UserItems().AddAndUpdate(data::UserItem("corn", "c", 148));
+    };
+    player.Tap("Trade");
+    EXPECT_TRUE(player.WaitToSee("148"));
 }
 
 TEST_F(FestivalPortal, OneThatHasEndedLeadsToTheTitle) {
