@@ -114,9 +114,9 @@ Vector3 WorldMapCharacterController::FindRoomNear(
 }
 
 // A ship's name and balloon float behind it, so ships need more room one behind the other than side by side.
-constexpr float c_depth = 1 / 3.0f;
+constexpr float c_weightOfDepth = 1 / 3.0f;
 float WorldMapCharacterController::RoomBetween(const Vector3& ship, const Vector3& other) {
-    return std::hypot(ship.x - other.x, (ship.z - other.z) * c_depth);
+    return std::hypot(ship.x - other.x, (ship.z - other.z) * c_weightOfDepth);
 }
 
 // How far the place is from what else can be tapped, as it looks from above the sea. Who is under way counts
@@ -125,8 +125,8 @@ float WorldMapCharacterController::RoomAt(const Vector3& place) const {
     constexpr int c_layers =
         Layers::MaskOf(Layers::Default) | Layers::MaskOf(Layers::Outline) | Layers::MaskOf(Layers::Ship);
     std::array<Ptr<Collider>, 32> near;
-    const int count =
-        Physics::OverlapSphere(place, EnoughRoom / c_depth, near, c_layers, Physics::Triggers::Collide);
+    const int count = Physics::OverlapSphere(place, EnoughRoom / c_weightOfDepth, near, c_layers,
+                                             Physics::Triggers::Collide);
     float room = EnoughRoom;
     for (int i = 0; i < count; ++i) {
         const auto& collider = near[static_cast<size_t>(i)];

@@ -26,11 +26,6 @@ namespace game::screens {
 
 // Where the screens of battles against others lead.
 struct DuelRoutes final : SilentHomeRoutes {
-    std::function<void()> onTrade;
-    Task<> ToTrade(Parent, std::string, bool) override {
-        if (onTrade) onTrade();
-        return {};
-    }
     std::string led;
     Task<> ToRaidResult(Parent parent) override {
         co_await wait::Yield();
@@ -41,6 +36,12 @@ struct DuelRoutes final : SilentHomeRoutes {
         return {};
     }
     void CloseAllModal() override { led += "closed "; }
+
+    std::function<void()> onTrade;  // what the player does there
+    Task<> ToTrade(Parent, std::string, bool) override {
+        if (onTrade) onTrade();
+        return {};
+    }
 };
 struct DuelWindows final : SilentCommonRoutes {
     std::string shown;
