@@ -35,7 +35,7 @@ TEST_F(OpenOvernight, ANewDayBringsItsMealWithoutAnybodyClosingTheGame) {
     player.Tap(player.CanTap("OK") ? "OK" : "Yes");
     WaitForTitle();
     player.Tap("Tap");
-    player.Wait(20);
+    WaitForMap();
     EXPECT_TRUE(isMealDue());
 }
 
