@@ -230,6 +230,7 @@ DungeonRaidResultsPostDefaultResponse GetRaidResults(Visit& visit, const Dungeon
     if (!isOwn) giant->UserDungeonId = FriendsGiantId(visit);
     giant->SetStatus(EnumDungeonStatus::Disappear);
     auto& record = results.UserRaidDungeons.emplace_back(DescribeGiant(visit, giant->UserDungeonId));
+    if (isOwn && GiantFor(visit)) giant->UserDungeonId += "_past";  // or today's would go from the map
     results.UserDungeons.push_back(std::move(*giant));
     record.Damage = isOwn ? contests.GiantDamage : contests.FriendsGiantDamage;  // perhaps on an earlier day
     record.RemainingHp = 0;

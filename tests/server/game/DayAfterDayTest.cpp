@@ -133,6 +133,30 @@ TEST_F(DayAfterDay, ASeasonsRewardIsNotLostToTheNextOne) {
     EXPECT_EQ(rewards(), 2 * first);
 }
 
+// The map lets go of whatever a victory takes away.
+TEST_F(DayAfterDay, WhoHearsOfYesterdaysGiantKeepsTodaysOne) {
+    Change([](Player& player) {
+        player.ClearedDungeons = {{"MD_001_005", 1}};
+        player.Wallet.Stamina = 100;
+    });
+    const auto start = Post(_api, "/api/dungeon/start",
+                            data::DungeonStartPostRequest{.Id = "Raid_Whale", .UserFormationId = "1"});
+    Post(_api, "/api/dungeon/raid-end",
+         data::DungeonRaidEndPostRequest{.PlayToken = start["playToken"].ToText(), .Damage = 5000});
+    GoTo(1);  // he had closed the game before his treasure came
+    EXPECT_EQ(Login()["isEndRaidQuest"].ToText(), "True");
+    const auto dungeons = Post(_api, "/api/world/info", "{}")["userDungeons"];
+    const auto isThere = [&](const Value& id) {
+        return std::ranges::any_of(*dungeons.As<Value::List>(), [&](const Value& dungeon) {
+            return dungeon["userDungeonId"].ToText() == id.ToText();
+        });
+    };
+    EXPECT_TRUE(isThere(Value("Raid_Whale")));
+    const auto beaten = Post(_api, "/api/dungeon/raid-results", "{}")["userDungeons"];
+    ASSERT_EQ(beaten.As<Value::List>()->size(), 1u);
+    EXPECT_FALSE(isThere(beaten.As<Value::List>()->front()["userDungeonId"]));
+}
+
 TEST_F(DayAfterDay, WhatTheMissionsPageStillShowsIsGivenAfterItsDay) {
     const auto take = [this] {
         return Post(_api, "/api/mission/receive",
