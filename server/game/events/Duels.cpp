@@ -341,24 +341,21 @@ EventRotationPvpEndPostDefaultResponse EndDuel(Visit& visit, const EventRotation
 
 // ---- Friends
 
-static std::vector<std::string>& BeatenToday(Visit& visit) {
-    auto& player = visit.player;
-    const auto today = StartOfDay(visit);
-    if (std::exchange(player.BattleDay, today) != today) player.BeatenFriends.clear();
-    return player.BeatenFriends;
-}
-
 // Each friend who is beaten on a day brings something else.
-static std::optional<FriendBattleChallengerReward> RewardOfNext(const Visit& visit, size_t beaten) {
+static FriendBattleInfoPostDefaultResponse PrizeOf(const Visit& visit, const std::string& friendUserId) {
+    const auto& beaten = visit.player.BeatenFriends;
     const auto rows = visit.Table<FriendBattleChallengerReward>("friend_battle_challenger_rewards");
-    return beaten < rows.size() ? std::optional(rows[beaten]) : std::nullopt;
+    return {
+        .IsReceivedReward = std::ranges::find(beaten, friendUserId) != beaten.end(),
+        .ChallengerReward = beaten.size() < rows.size() ? std::optional(rows[beaten.size()]) : std::nullopt};
 }
 
 FriendBattleInfoPostDefaultResponse GetFriendBattle(Visit& visit,
                                                     const FriendBattleInfoPostRequest& request) {
-    const auto& beaten = BeatenToday(visit);
-    return {.IsReceivedReward = std::ranges::find(beaten, request.FriendUserId) != beaten.end(),
-            .ChallengerReward = RewardOfNext(visit, beaten.size())};
+    auto& player = visit.player;
+    const auto today = StartOfDay(visit);
+    if (std::exchange(player.BattleDay, today) != today) player.BeatenFriends.clear();
+    return PrizeOf(visit, request.FriendUserId);
 }
 
 FriendBattleStartPostDefaultResponse StartFriendBattle(Visit& visit,
@@ -380,9 +377,9 @@ FriendBattleEndPostDefaultResponse EndFriendBattle(Visit& visit, const FriendBat
     NoteDeed(visit.player, EnumActionLogType::FriendBattlePlayed).FriendName =
         CaptainName(CaptainWith(opponent));
     FriendBattleEndPostDefaultResponse end;
-    const auto battle = GetFriendBattle(visit, {.FriendUserId = opponent});
+    const auto battle = PrizeOf(visit, opponent);  // as its plan has shown it, perhaps yesterday
     if (request.ResultType == EnumFriendBattleResultType::ChallengerWin && !battle.IsReceivedReward) {
-        BeatenToday(visit).push_back(opponent);
+        visit.player.BeatenFriends.push_back(opponent);
         ++FriendshipWith(visit.player, opponent).Battles;
         end.ChallengerReward = battle.ChallengerReward;
         if (const auto& prize = battle.ChallengerReward) {

@@ -8,6 +8,7 @@
 #include "platform/text/ShiftedClock.h"
 #include "remote/economy/ShopRemoteLogic.h"
 #include "remote/social/DuelBattleRemoteLogic.h"
+#include "remote/worldmap/FriendBattleRemoteLogic.h"
 #include "server/game/Belongings.h"
 #include "server/game/crew/PictureBooks.h"
 #include "server/game/survey/Prizes.h"
@@ -155,6 +156,23 @@ TEST_F(DayAfterDay, WhoHearsOfYesterdaysGiantKeepsTodaysOne) {
     const auto beaten = Post(_api, "/api/dungeon/raid-results", "{}")["userDungeons"];
     ASSERT_EQ(beaten.As<Value::List>()->size(), 1u);
     EXPECT_FALSE(isThere(beaten.As<Value::List>()->front()["userDungeonId"]));
+}
+
+TEST_F(DayAfterDay, AFriendsPrizeIsTheOneThatWasShownAlsoWhenANewDayHasBegun) {
+    const auto friends = New<remote::FriendBattleRemoteLogic>();
+    const auto win = [&](const char* userId, const std::function<void()>& meanwhile) {
+        const auto shown = test::Await(friends->FriendBattleInfoPost(userId)).FriendBattleChallengerReward;
+        test::Await(friends->FriendBattleStartPost(userId, {}, "Area_000_001", "Meadow", ""));
+        meanwhile();
+        const auto end = test::Await(
+            friends->FriendBattleEndPost(userId, data::EnumFriendBattleResultType::ChallengerWin, shown->Id));
+        EXPECT_EQ(end.FriendBattleChallengerReward->Id, shown->Id) << userId;
+    };
+    win("captain0", [] {});
+    win("captain1", [] { GoTo(1); });
+    const auto next = test::Await(friends->FriendBattleInfoPost("captain1"));
+    EXPECT_FALSE(next.IsReceivedReward) << "today he may be beaten again";
+    EXPECT_EQ(next.FriendBattleChallengerReward->Id, "1");
 }
 
 TEST_F(DayAfterDay, WhatTheMissionsPageStillShowsIsGivenAfterItsDay) {
