@@ -70,9 +70,9 @@ std::vector<std::string> Send(Visit& visit, const std::vector<Reward>& rewards) 
     return gifts.PresentIds;
 }
 
-// The player has them at once; what finds no room waits in his present box.
+// The player has them at once. What finds no room waits in his present box, and is unread until he knows.
 template <class Answer, class Reward>
-void Hand(Visit& visit, const std::vector<Reward>& rewards, Answer& answer) {
+void Hand(Visit& visit, const std::vector<Reward>& rewards, UserRoulette& record, Answer& answer) {
     const auto presentIds = Send(visit, rewards);
     PresentReceivePostDefaultResponse unpacked;
     try {
@@ -84,7 +84,9 @@ void Hand(Visit& visit, const std::vector<Reward>& rewards, Answer& answer) {
     answer.UserItems = std::move(unpacked.UserItems);
     answer.DisplayObtainInfos = std::move(unpacked.DisplayObtainInfos);
     for (const auto& present : visit.player.Presents) {
-        if (std::ranges::find(presentIds, present.Id) == presentIds.end()) continue;
+        const auto id = std::ranges::find(presentIds, present.Id);
+        if (id == presentIds.end()) continue;
+        record.UnreadRewards.push_back(rewards[id - presentIds.begin()].Id);
         answer.DisplayObtainInfos.push_back(
             {.ItemType = present.PresentType, .MasterId = present.PresentId, .ItemNum = present.PresentNum});
     }
@@ -137,7 +139,7 @@ RouletteDrawPostDefaultResponse TurnWheel(Visit& visit, const RouletteDrawPostRe
             Draw(rewards, wheel.MinGuaranteedCount > 0 && record.DrawCount % wheel.MinGuaranteedCount == 0));
     }
     RouletteDrawPostDefaultResponse answer;
-    Hand(visit, won, answer);
+    Hand(visit, won, record, answer);
     for (const auto& reward : won) answer.ReceivedRouletteRewardIds.push_back(reward.Id);
     const auto tickets = ItemOf(visit, wheel.TicketId);
     std::erase_if(answer.UserItems, [&](const auto& item) { return item.ItemId == tickets.ItemId; });
@@ -146,10 +148,11 @@ RouletteDrawPostDefaultResponse TurnWheel(Visit& visit, const RouletteDrawPostRe
     return answer;
 }
 
-// Nothing stays unseen: the player has it all already.
 RouletteReadRewardPostDefaultResponse SeeWheelRewards(Visit& visit,
                                                       const RouletteReadRewardPostRequest& request) {
-    return {RecordOf(visit, WheelOf(visit, request.RouletteId).Id)};
+    auto& record = RecordOf(visit, WheelOf(visit, request.RouletteId).Id);
+    record.UnreadRewards.clear();
+    return {record};
 }
 
 RouletteReceivedCumulativeRewardPostDefaultResponse TakeWheelRewards(
@@ -157,7 +160,7 @@ RouletteReceivedCumulativeRewardPostDefaultResponse TakeWheelRewards(
     const auto wheel = WheelOf(visit, request.RouletteId);
     auto& record = RecordOf(visit, wheel.Id);
     RouletteReceivedCumulativeRewardPostDefaultResponse answer;
-    Hand(visit, TakeDue(visit, wheel, record), answer);
+    Hand(visit, TakeDue(visit, wheel, record), record, answer);
     answer.UserRoulette = record;
     return answer;
 }

@@ -11,6 +11,7 @@
 #include "screens/engagement/RouletteLayout.h"
 #include "screens/engagement/RouletteTotalRewardDetail.h"
 #include "screens/home/CommonMissionPresenter.h"
+#include "screens/home/VisitNotices.h"
 #include "screens/missions/MissionList.h"
 #include "screens/routing/ICommonWireFrame.h"
 #include "screens/routing/IHomeViewWireFrame.h"
@@ -133,6 +134,7 @@ Task<> EngagementRoulette::ShowObtained(std::vector<data::DisplayObtainInfo> inf
     _sePlayer->PlaySe(ui::SystemSeCue::present).Forget();
     co_await _commonWireFrame->ToCommonItemObtain(this, std::move(entries),
                                                   {.effectModel = std::move(effectModel)});
+    co_await _unreadRewardNotifier->NotifyIfUnreadAsync(this, View()->GetCancellationToken());
 }
 
 Task<> EngagementRoulette::ReceiveTotalReward() {

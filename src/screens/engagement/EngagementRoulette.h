@@ -35,6 +35,7 @@ class UILayoutRoulette;
 struct ICommonWireFrame;
 struct IHomeViewWireFrame;
 struct IHomeWireFrame;
+struct IUserRouletteUnreadRewardNotifier;
 
 // A wheel of rewards that is turned with tickets. The server draws; the wheel only shows it.
 class EngagementRouletteViewController final : public CommonWindow {
@@ -88,6 +89,7 @@ private:
     Inject<CommonMissionPresenter> _commonMissionPresenter;
     Inject<EngagementDailyRewardViewOpener> _dailyRewardViewOpener;
     Inject<RouletteTotalRewardDetailViewOpener> _totalRewardDetailViewOpener;
+    Inject<IUserRouletteUnreadRewardNotifier> _unreadRewardNotifier;
     Inject<TitleBGMStrategyController> _titleBGMStrategyController;
     Inject<data::MstItems> _mstItems;
     Inject<ui::IUILoading> _uiLoading;

@@ -231,6 +231,22 @@ TEST_F(RouletteScreen, TurnsAsOftenAsThereAreTicketsAndShowsWhatCame) {
     EXPECT_TRUE(shown.IsCompleted());
 }
 
+TEST_F(RouletteScreen, SaysWhereAPrizeWentThatFoundNoRoom) {
+    auto& server = dynamic_cast<RouletteServer&>(*container->Resolve<remote::RouletteRemoteLogic>());
+    OpenWheel();
+    for (const char* button : {"Spin × 3", "receiveButton"}) {
+        server.record.UnreadRewards = {"r3", "r7"};
+        player.Tap(button);
+        player.WaitToSee("You received");
+        player.Wait(0.5f);
+        Back();
+        EXPECT_TRUE(player.Sees("Rewards that found no room: 2")) << button;
+        Picture("roulette_no_room");
+        Tap("OK");
+        EXPECT_TRUE(player.CanTap("shopButton"));
+    }
+}
+
 TEST_F(RouletteScreen, SkippedSpinsLeaveAllTheirRewardsLit) {
     OpenWheel();
     Tap("skipCheckBox");
@@ -270,7 +286,7 @@ TEST_F(RouletteScreen, UnseenRewardsAreToldOfOnce) {
     shown = notifier->NotifyIfUnreadAsync(home, {});
     player.Wait(0.7f);
     EXPECT_EQ(Notes::Take(), "read:wheel read:other ");
-    EXPECT_TRUE(player.Sees("New presents: 5"));
+    EXPECT_TRUE(player.Sees("Rewards that found no room: 5"));
     Tap("OK");
     wheels->SetReceivePresentCumulativeRewardCount(4);
     shown = notifier->NotifyIfCumulativeRewardAsync(home, {});

@@ -220,6 +220,22 @@ TEST_F(RewardsServer, EachTicketTurnsTheWheelOnceAndEveryTenthSpinBringsTheGreat
     EXPECT_EQ(login["userRoulettes"].As<Value::List>()->at(0)["drawCount"].ToText(), "0");
     EXPECT_EQ(Presents().size(), 1u);
     turn(3);
+
+    // What finds no room waits as a present, and is unread until the player has been told.
+    change(0, 5);
+    Change([](Player& player) {
+        player.Wallet.Stamina = 9999;
+        player.Presents.clear();
+    });
+    EXPECT_EQ(take(), 2u);
+    EXPECT_EQ(Presents().size(), 1u);
+    const auto unread = [this] {
+        const auto wheel = Login()["userRoulettes"].As<Value::List>()->at(0);
+        return wheel["unreadRewards"].As<Value::List>()->size();
+    };
+    EXPECT_EQ(unread(), 1u);
+    Post(_api, "/api/roulette/read-reward", R"({"RouletteId": "wheel_compass"})");
+    EXPECT_EQ(unread(), 0u);
 }
 
 TEST_F(RewardsServer, AFriendshipRisesWithAdventuresAndBringsAPresentForEachRankOnce) {
