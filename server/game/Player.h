@@ -100,6 +100,16 @@ struct Deeds {
     std::string What;  // with; empty when that doesn't matter
     FIELDS(Deeds, Trigger, Day, Count, What)
 };
+// Of a mission that ends, and that the player has fulfilled.
+struct EarnedReward {
+    std::string Mission;  // as ReceivedMissions names it
+    platform::DateTime Until;
+    game::data::EnumItemType Type{};
+    std::string Id;
+    int Count = 0;
+    std::string State;
+    FIELDS(EarnedReward, Mission, Until, Type, Id, Count, State)
+};
 // How far the player is in a login bonus.
 struct LoginBonusDays {
     std::string BonusId;
@@ -209,6 +219,7 @@ struct Player {
     std::vector<server::Deeds> Deeds;
     std::optional<platform::DateTime> SevenDaysStart;  // of his first week's missions
     std::vector<std::string> ReceivedMissions;  // those that come again with the period in which they were
+    std::vector<EarnedReward> EarnedRewards;    // by missions that end; some may be received already
     std::vector<server::LoginBonusDays> LoginBonuses;
     std::vector<std::string> PlacedDungeons;  // that the map has shown to the player
     std::vector<game::data::UserDungeon> Quests;
@@ -243,11 +254,11 @@ struct Player {
            Formations, Items, Presents, Purchases, PaidDiamonds, Receipts, FundPasses, Roulettes,
            LastWheelDay, RewardsOfLastMonth, Allowances, GachaPlays, ChosenShells, Ship, Clouds, Surveys,
            ClearedDungeons, ClearedFloors, LostFloors, ClearedQuests, Stories, ReadNotices, Deeds,
-           SevenDaysStart, ReceivedMissions, LoginBonuses, PlacedDungeons, Quests, SentAway, Digs, LastDig,
-           Clues, HasDrawnCluesAgain, Journal, Logbook, Play, LastSurvey, ExpectedPicture, Books,
-           BookCharacters, BookOrnaments, Duels, Duel, FriendBattle, BeatenFriends, BattleDay, Contests,
-           Friends, AskingFriends, SeenFriendships, Encounters, FriendsPlaces, SeenTrades, AskedFriends,
-           Tutorial)
+           SevenDaysStart, ReceivedMissions, EarnedRewards, LoginBonuses, PlacedDungeons, Quests, SentAway,
+           Digs, LastDig, Clues, HasDrawnCluesAgain, Journal, Logbook, Play, LastSurvey, ExpectedPicture,
+           Books, BookCharacters, BookOrnaments, Duels, Duel, FriendBattle, BeatenFriends, BattleDay,
+           Contests, Friends, AskingFriends, SeenFriendships, Encounters, FriendsPlaces, SeenTrades,
+           AskedFriends, Tutorial)
 };
 
 }  // namespace server

@@ -46,8 +46,8 @@ namespace server {
 
 using namespace game::data;
 
-RECORDS(Play, Cleared, Duels, Duel, Contests, Purchases, GachaPlays, Deeds, LoginBonusDays, ChosenShells,
-        Friendship, JournalEntry, FriendsPlace, SentAway, DeviceLink, GivenAnswer, Player)
+RECORDS(Play, Cleared, Duels, Duel, Contests, Purchases, GachaPlays, Deeds, EarnedReward, LoginBonusDays,
+        ChosenShells, Friendship, JournalEntry, FriendsPlace, SentAway, DeviceLink, GivenAnswer, Player)
 
 std::string ConstOf(const Visit& visit, const char* key) {
     for (const auto& row : visit.Table<Const>("consts")) {

@@ -8,6 +8,7 @@
 #include "data/rows/WorldMapRows.h"
 #include "server/game/Belongings.h"
 #include "server/game/rewards/Presents.h"
+#include "server/game/rewards/SevenDays.h"
 
 namespace server {
 
@@ -121,6 +122,40 @@ int CountDeeds(const Player& player, int trigger, const std::string& condition, 
     return std::min(count, enough);
 }
 
+// The tables may have forgotten the mission when it's over.
+static void NoteEarnedRewards(Visit& visit) {
+    auto earned = RewardsOfFirstWeek(visit);
+    const auto groups = visit.Table<MissionGroup>("mission_groups");
+    for (const auto& mission : visit.Table<Mission>("missions")) {
+        const auto group = std::ranges::find(groups, mission.MissionGroupId, &MissionGroup::Id);
+        if (group == groups.end() || !IsInPeriod(Utc(DateTime::UtcNow()), group->StartAt, group->EndAt))
+            continue;
+        const auto period = PeriodOf(*group, StartOfDay(visit));
+        if (period.IsEndless || !StateOf(visit.player, mission, period).IsReceivable()) continue;
+        const auto reward = mission.VignetteVariant.value_or(VignetteVariant());
+        earned.push_back({KeyOf(mission, period), period.End, reward.GetItemTypeOrDefault(), reward.ItemId,
+                          mission.RewardItemNum, reward.VignetteDeliveryParameterId});
+    }
+    auto& known = visit.player.EarnedRewards;
+    for (auto& reward : earned) {
+        if (std::ranges::find(known, reward.Mission, &EarnedReward::Mission) == known.end())
+            known.push_back(std::move(reward));
+    }
+}
+
+void SendLeftRewards(Visit& visit) {
+    auto& player = visit.player;
+    Gifts gifts{.Note = "present_for_mission"};
+    std::erase_if(player.EarnedRewards, [&](const EarnedReward& reward) {
+        if (reward.Until > DateTime::UtcNow()) return false;
+        auto& received = player.ReceivedMissions;
+        if (std::ranges::find(received, reward.Mission) != received.end()) return true;
+        SendPresent(visit, gifts, reward.Type, reward.Id, reward.Count, reward.State);
+        received.push_back(reward.Mission);
+        return true;
+    });
+}
+
 // Logins, landmarks and links count by days.
 static void CountDeed(Visit& visit, int trigger, int count, const std::string& what = {}) {
     const auto today = StartOfDay(visit);
@@ -130,6 +165,7 @@ static void CountDeed(Visit& visit, int trigger, int count, const std::string& w
     });
     auto& deeds = known != all.end() ? *known : all.emplace_back(trigger, today, 0, what);
     deeds.Count = trigger == LoginCount || !what.empty() ? 1 : deeds.Count + count;
+    NoteEarnedRewards(visit);
 }
 
 // Deeds of long ago only count for what has no end, so each kind becomes one.

@@ -29,6 +29,9 @@ game::data::MissionLandmarkReadPostDefaultResponse ReadLandmark(
 game::data::MissionReceivePostDefaultResponse ReceiveMissions(
     Visit& visit, const game::data::MissionReceivePostRequest& request);
 
+// What missions have brought that are over now, and nobody has taken, into the present box.
+void SendLeftRewards(Visit& visit);
+
 // When this day of the game has begun, or that of another time. Whatever comes again begins at that hour.
 platform::DateTime StartOfDay(const Visit& visit);
 platform::DateTime StartOfDay(const Visit& visit, const platform::DateTime& time);

@@ -81,4 +81,17 @@ MissionSevenDaysMissionReceivePostDefaultResponse ReceiveSevenDaysMissions(
     return answer;
 }
 
+std::vector<EarnedReward> RewardsOfFirstWeek(Visit& visit) {
+    std::vector<EarnedReward> rewards;
+    const auto campaign = SevenDaysFor(visit);
+    if (!campaign) return rewards;
+    for (const auto& mission : OpenMissions(visit, *campaign)) {
+        if (!StateOf(visit, mission, campaign->StartAt).IsReceivable()) continue;
+        const auto reward = mission.VignetteVariant.value_or(VignetteVariant());
+        rewards.push_back({mission.Id, campaign->EndAt, reward.GetItemTypeOrDefault(), reward.ItemId,
+                           mission.RewardItemNum, reward.VignetteDeliveryParameterId});
+    }
+    return rewards;
+}
+
 }  // namespace server

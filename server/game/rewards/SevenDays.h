@@ -13,5 +13,7 @@ game::data::MissionSevenDaysMissionListGetDefaultResponse GetSevenDaysMissions(
     Visit& visit, const game::data::MissionSevenDaysMissionListGetRequest& request);
 game::data::MissionSevenDaysMissionReceivePostDefaultResponse ReceiveSevenDaysMissions(
     Visit& visit, const game::data::MissionSevenDaysMissionReceivePostRequest& request);
+// What the fulfilled ones still give.
+std::vector<EarnedReward> RewardsOfFirstWeek(Visit& visit);
 
 }  // namespace server

@@ -151,6 +151,7 @@ UserLoginPostDefaultResponse Login(Visit& visit, const UserLoginPostRequest&) {
     TellOfDamage(visit);
     TakeBackFalseDays(visit);
     BeginDay(visit);
+    SendLeftRewards(visit);
     UserLoginPostDefaultResponse login;
     login.ResultStatus = std::exchange(player.HasLoggedIn, true) ? EnumLoginResultStatus::Login
                                                                  : EnumLoginResultStatus::Register;

@@ -191,6 +191,33 @@ TEST_F(DayAfterDay, WhatTheMissionsPageStillShowsIsGivenAfterItsDay) {
     EXPECT_EQ(Remembered().Wallet.Money, money + 1000) << "that of the new day";
 }
 
+TEST_F(DayAfterDay, WhatMissionsHaveBroughtWaitsInTheBoxWhenTheyAreOver) {
+    const auto sent = [this](const std::string& item) {
+        int count = 0;
+        for (const auto& present : Remembered().Presents)
+            if (present.Message == "present_for_mission" && present.PresentId == item)
+                count += present.PresentNum;
+        return count;
+    };
+    constexpr int c_gatherFeast = 80, c_feastsEvery = 21;
+    const int sinceFeast = static_cast<int>((DateTime::UtcNow() - DateTime(2026, 1, 12)).TotalDays());
+    const int feast = c_feastsEvery - sinceFeast % c_feastsEvery + 1;
+    GoTo(feast);
+    Change([](Player& player) { player.Deeds.push_back({c_gatherFeast, DateTime::UtcNow(), 200}); });
+    Login();
+    EXPECT_EQ(sent("Item_02_coin"), 1000) << "500 of the first day, 500 of the first week";
+    GoTo(feast + 1);
+    Login();
+    EXPECT_EQ(sent("Item_02_coin"), 1500) << "and of this day";
+    Post(_api, "/api/mission/receive", data::MissionReceivePostRequest{.MissionIds = {"M_Daily_Login"}});
+    GoTo(feast + 15);
+    Login();
+    EXPECT_EQ(sent("Item_02_coin"), 2500) << "of the feast";
+    EXPECT_EQ(Remembered().EarnedRewards.size(), 1u) << "today's";
+    Login();
+    EXPECT_EQ(sent("Item_02_coin"), 2500) << "once";
+}
+
 TEST_F(DayAfterDay, OfWhoHasDeletedHisGameNoDayIsKept) {
     for (int day = 1; day < 3; ++day) {
         GoTo(day);

@@ -43,7 +43,7 @@ TEST_F(FalseDays, WhoHasOnlyLookedAroundHasNotBeenThere) {
         ComeAfter(days);
         LookAround();
     }
-    EXPECT_EQ(PresentsShown(), 0u) << "expired, as far as anybody knows";
+    EXPECT_EQ(PresentsShown(), 1u) << "of a mission; the others have expired, as far as anybody knows";
     ComeAfter(0);
     const auto now = Remembered();
     EXPECT_EQ(PresentsShown(), presents);
