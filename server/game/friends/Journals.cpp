@@ -268,7 +268,8 @@ ActionLogRememberShareQuestPostDefaultResponse RememberOwnQuest(
     if (entry == journal.end() || entry->Quest.IsRaidQuest()) Refuse<QuestShareShareableNotFoundException>();
     if (entry->ClearedAt + c_shown <= DateTime::UtcNow()) Refuse<QuestShareOutOfTimeException>();
     if (std::exchange(entry->IsRemembered, true)) Refuse<QuestShareAlreadyDidException>();
-    return {.AddUserDungeon = PutBackOnMap(visit, entry->Quest)};
+    return {.AddUserDungeon = PutBackOnMap(visit, entry->Quest),
+            .RemoveUserDungeons = LeaveOldPlaces(visit.player)};
 }
 
 // ---- Places that friends show
@@ -297,6 +298,7 @@ DungeonManualSharePostDefaultResponse TakeSharedQuest(Visit& visit,
     }
     answer.QuestShareResultStatus = EnumQuestShareResultStatus::Success;
     answer.UserDungeon = ShowPlace(visit, request.ShareableId);
+    answer.RemoveUserDungeons = LeaveOldPlaces(visit.player);
     return answer;
 }
 
@@ -306,7 +308,8 @@ ActionLogRememberShareQuestPostDefaultResponse RememberSharedQuest(
     if (!place || !place->IsShown) Refuse<QuestShareShareableNotFoundException>();
     if (place->IsCleared || IsOnMap(visit.player, request.ActionLogId))
         Refuse<QuestShareAlreadyDidException>();
-    return {.AddUserDungeon = PutBackOnMap(visit, place->Quest)};
+    return {.AddUserDungeon = PutBackOnMap(visit, place->Quest),
+            .RemoveUserDungeons = LeaveOldPlaces(visit.player)};
 }
 
 }  // namespace server

@@ -7,6 +7,7 @@
 #include "server/game/events/Events.h"
 #include "server/game/friends/Captains.h"
 #include "server/game/friends/Journals.h"
+#include "server/game/map/Seas.h"
 #include "server/game/rewards/Missions.h"
 
 namespace server {
@@ -114,6 +115,7 @@ DungeonAutoSharePostDefaultResponse SeePlace(Visit& visit, const DungeonAutoShar
         answer.UserDungeon = ShowFriendsGiant(visit, request.FriendUserId);
     } else {
         answer.UserDungeon = ShowPlace(visit, request.ShareableId);
+        answer.RemoveUserDungeons = LeaveOldPlaces(visit.player);
     }
     answer.ShareableDungeonInfo = ShareableDungeonInfo{.AreaId = answer.UserDungeon->WorldMapAreaId};
     return answer;

@@ -298,20 +298,6 @@ DungeonSetDungeonPositionPostDefaultResponse MoveQuests(Visit& visit,
 
 // ---- Clues and quests
 
-// Whoever follows no clue to its end would have a sea without any room. The oldest places go.
-static std::vector<UserDungeon> LeaveOldPlaces(std::vector<UserDungeon>& quests) {
-    constexpr ptrdiff_t c_most = 30;
-    const auto isOfClue = [](const UserDungeon& quest) { return !quest.SelectClueHistories.empty(); };
-    std::vector<UserDungeon> left;
-    while (std::ranges::count_if(quests, isOfClue) > c_most) {
-        const auto oldest = std::ranges::find_if(quests, isOfClue);
-        left.push_back(std::move(*oldest));
-        left.back().SetStatus(EnumDungeonStatus::Disappear);
-        quests.erase(oldest);
-    }
-    return left;
-}
-
 // The clue becomes a place; the others are forgotten.
 DungeonSelectCluePostDefaultResponse SelectClue(Visit& visit, const DungeonSelectCluePostRequest& request) {
     auto& clues = visit.player.Clues;
@@ -320,7 +306,7 @@ DungeonSelectCluePostDefaultResponse SelectClue(Visit& visit, const DungeonSelec
     OpenClouds(visit.player, request.UserClouds);
     FollowClue(visit, *chosen);
     clues.clear();
-    auto dungeons = LeaveOldPlaces(visit.player.Quests);
+    auto dungeons = LeaveOldPlaces(visit.player);
     std::ranges::move(OpenDungeons(visit), std::back_inserter(dungeons));
     return {.UserDungeons = std::move(dungeons), .UserFixedLocationQuests = QuestRecords(visit)};
 }

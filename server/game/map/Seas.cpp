@@ -211,6 +211,22 @@ void StayAway(Visit& visit, const UserDungeon& sentAway) {
     gone.Types.push_back(sentAway.Type());
 }
 
+std::vector<UserDungeon> LeaveOldPlaces(Player& player) {
+    constexpr ptrdiff_t c_most = 30;
+    auto& quests = player.Quests;
+    const auto isPlace = [](const UserDungeon& quest) {
+        return !quest.IsRaidQuest() && !quest.IsPopupReady() && !quest.IsPopupActive();
+    };
+    std::vector<UserDungeon> left;
+    while (std::ranges::count_if(quests, isPlace) > c_most) {
+        const auto oldest = std::ranges::find_if(quests, isPlace);
+        left.push_back(std::move(*oldest));
+        left.back().SetStatus(EnumDungeonStatus::Disappear);
+        quests.erase(oldest);
+    }
+    return left;
+}
+
 DungeonAutoSharePostDefaultResponse OpenQuestOfWanderer(Visit& visit,
                                                         const DungeonOpenPopupQuestPostRequest& request) {
     auto& quest = QuestOf(visit, request.Id);

@@ -21,6 +21,9 @@ game::data::WorldAreaListGetDefaultResponse GetAreas(Visit& visit,
 void LieInWait(Visit& visit);
 // Whoever was sent away has no successor on that day; a place that was found again had one already.
 void StayAway(Visit& visit, const game::data::UserDungeon& sentAway);
+// Whoever goes nowhere that clues and friends lead would have a sea without any room: the oldest places go.
+// Gives those, for the map to forget.
+std::vector<game::data::UserDungeon> LeaveOldPlaces(Player& player);
 // Near another place, kept by somebody who walks about.
 game::data::UserDungeon NewHaunt(const Visit& visit, const game::data::UserDungeon& near);
 game::data::DungeonAutoSharePostDefaultResponse OpenQuestOfWanderer(

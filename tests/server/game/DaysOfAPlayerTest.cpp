@@ -54,6 +54,38 @@ TEST_F(DaysOfAPlayer, AllThatASurveyBringsIsKeptOrWaitsAmongThePresents) {
     EXPECT_EQ(Remembered().Presents.back().VignetteDeliveryParameterId, "VDP_Third_Rank");
 }
 
+// A full sea has no room for what is new.
+TEST_F(DaysOfAPlayer, WhoTakesEachPlaceThatFriendsShowHasNoMoreThanTheSeaHolds) {
+    Change([](Player& player) {
+        for (int island = 1; island <= 5; ++island)
+            player.ClearedDungeons.push_back({"MD_001_00" + std::to_string(island), 1});
+        player.Friends = {"captain0", "captain1", "captain2", "captain3", "captain4"};
+    });
+    std::set<std::string> sea;
+    for (int day = 0; day < 21; day += 3) {
+        platform::ShiftClock(TimeSpan::FromDays(day));
+        Login();
+        for (int captain = 0; captain < 5; ++captain) {
+            const auto userId = "captain" + std::to_string(captain);
+            const auto logs = Post(_api, "/api/action-log/get-action-log",
+                                   R"({"FriendId": ")" + userId + "\"}")["userActionLogs"];
+            for (const auto& log : *logs.As<Value::List>()) {
+                if (!log["actionId"].ToText().starts_with("shared")) continue;
+                const auto shown = Post(_api, "/api/dungeon/manual-share",
+                                        data::DungeonManualSharePostRequest{
+                                            .FriendUserId = userId, .ShareableId = log["actionId"].ToText()});
+                sea.insert(shown["userDungeon"]["userDungeonId"].ToText());
+                const auto gone = shown["removeUserDungeons"];
+                for (const auto& place : *gone.As<Value::List>()) sea.erase(place["userDungeonId"].ToText());
+            }
+        }
+    }
+    EXPECT_LE(sea.size(), 30u);
+    const auto quests = Remembered().Quests;
+    EXPECT_EQ(std::ranges::count(quests, true, &data::UserDungeon::IsShareQuest), std::ssize(sea))
+        << "the map has heard what has gone";
+}
+
 // Its plan names them.
 TEST_F(DaysOfAPlayer, AFreeSurveyOfTheSecondRoundMeetsFriendsOfThatRound) {
     Change([](Player& player) { player.Wallet.DifficultyLevel = 2; });
