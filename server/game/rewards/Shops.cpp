@@ -165,7 +165,7 @@ std::vector<Shop> Shops() {
     return {std::move(packs), std::move(diamonds), std::move(passes), std::move(fundPasses)};
 }
 
-// The limits of a stall begin anew so long after the first purchase.
+// The limits of a stall begin anew so many days after the first purchase.
 EnumLimitSaleType PeriodOf(const game::data::Trade& trade) {
     switch (trade.TradeResetType.value_or(EnumTradeResetType::None)) {
         case EnumTradeResetType::Month:
@@ -201,7 +201,7 @@ bool IsOver(const Visit& visit, const Purchases& bought, EnumLimitSaleType perio
         case EnumLimitSaleType::Day:
             return then != today;
         case EnumLimitSaleType::Week:
-            return now - bought.Since >= TimeSpan::FromDays(7);
+            return today - then >= TimeSpan::FromDays(7);
         case EnumLimitSaleType::Month:
             return then.Month() != today.Month() || then.Year() != today.Year();
         default:
@@ -312,21 +312,21 @@ std::vector<Shop> ShopsFor(const Visit& visit) {
             if (!ware.IsPass() || ware.PurchaseCount == 0) continue;
             const auto bought = std::ranges::find(player.Purchases, ware.Id, &Purchases::ProductId);
             auto& pass = ware.ShopProductPasses.front();
-            if (!pass.IsEternalAdSkipPass)
-                pass.RepurchasableAt = EndOfPass(visit, bought->Since, pass.RepurchasableDays);
+            const auto end = EndOfPass(visit, bought->Since, pass.RepurchasableDays);
+            if (!pass.IsEternalAdSkipPass && end > DateTime::UtcNow()) pass.RepurchasableAt = end;
         }
     }
     return shops;
 }
 
 // When what is sold out is there again.
-static std::optional<DateTime> ComesAgainAt(const Player& player, const TradeProduct& offer,
+static std::optional<DateTime> ComesAgainAt(const Visit& visit, const TradeProduct& offer,
                                             const game::data::Trade& trade) {
     if (PeriodOf(trade) != EnumLimitSaleType::Week || offer.PurchasableAmount == 0 ||
         offer.PurchaseCount < offer.PurchasableAmount)
         return std::nullopt;
-    const auto bought = std::ranges::find(player.Purchases, offer.TradeId, &Purchases::ProductId);
-    return bought->Since + TimeSpan::FromDays(7);
+    const auto bought = std::ranges::find(visit.player.Purchases, offer.TradeId, &Purchases::ProductId);
+    return StartOfDay(visit, bought->Since) + TimeSpan::FromDays(7);
 }
 
 std::vector<game::data::Trade> TradesFor(const Visit& visit) {
@@ -342,7 +342,7 @@ std::vector<game::data::Trade> TradesFor(const Visit& visit) {
         }
         for (auto& offer : trade.TradeProducts) {
             offer.PurchaseCount = CountOf(visit, offer.TradeId, PeriodOf(trade), trade.StartAt);
-            if (const auto again = ComesAgainAt(visit.player, offer, trade))
+            if (const auto again = ComesAgainAt(visit, offer, trade))
                 trade.NextResetAt = std::min(trade.NextResetAt.value_or(*again), *again);
             for (auto& item : offer.TradeProductItems) item.TradeProductId = offer.TradeId;
         }

@@ -289,6 +289,44 @@ TEST_F(DayAfterDay, WhatIsSoldOutTellsWhenItComesAgain) {
         if (trade["id"].ToText() == "t001") EXPECT_NE(trade["nextResetAt"].ToText(), "");
 }
 
+// The shop shows the days until a pass can be had again in place of those that it brings.
+TEST_F(DayAfterDay, APassThatIsOverIsOfferedAsAtFirst) {
+    const auto pass = [this] {
+        for (const auto& shop : Get<data::UserDataAllGetDefaultResponse>(_api, "/api/user/data-all").Shops) {
+            for (const auto& ware : shop.ShopProducts) {
+                if (ware.Id == "shop_pass") return ware.ShopProductPasses.at(0);
+            }
+        }
+        return data::ShopProductPass();
+    };
+    Login();
+    Pay("com.pellmoor.captainspass", "1");
+    EXPECT_TRUE(pass().RepurchasableAt);
+    GoTo(32);
+    Login();
+    EXPECT_FALSE(pass().RepurchasableAt) << "\"0 days\"";
+}
+
+// The game asks for stalls and shops when it starts, as on each new day.
+TEST_F(DayAfterDay, WhatIsSoldByTheWeekComesAgainWithANewDay) {
+    Change([](Player& player) {
+        std::ranges::find(player.Items, "Item_06_medal", &data::UserItem::ItemId)->ItemNum = 1000;
+        player.Wallet.FreeDiamond = 1000;
+    });
+    const auto stall = [this] {
+        const auto all = Get<data::UserDataAllGetDefaultResponse>(_api, "/api/user/data-all");
+        return *std::ranges::find(all.Trades, "t001", &data::Trade::Id);
+    };
+    Post(_api, "/api/trade/purchase", R"({"OprTradeProductId":"trade_boots"})");
+    const auto again = stall().NextResetAt.value();
+    const auto now = DateTime::UtcNow();
+    EXPECT_EQ(again.TimeOfDay(), TimeSpan::FromHours(4));
+    platform::ShiftClock(again - now - TimeSpan::FromMinutes(5));
+    EXPECT_EQ(stall().TradeProducts.front().PurchaseCount, 1);
+    platform::ShiftClock(again - now + TimeSpan::FromMinutes(5));
+    EXPECT_EQ(stall().TradeProducts.front().PurchaseCount, 0);
+}
+
 TEST_F(DayAfterDay, ARiseTellsHowTheExplorersPowerHasGrown) {
     for (const char* path : {"rank-up", "bulk-rank-up", "super-bulk-rank-up"}) {
         Change([&](Player& player) {
