@@ -61,18 +61,27 @@ const std::vector<UserFormation>& TeamsOf(Visit& visit) {
     return teams;
 }
 
+static bool HasLeader(const UserFormation& team) {
+    return !team.UserCharacterIds.empty() && !team.UserCharacterIds.front().empty();
+}
+
 const std::vector<UserFormation>& TeamsForTheStart(Visit& visit) {
-    const auto hasLeader = [](const UserFormation& team) {
-        return !team.UserCharacterIds.empty() && !team.UserCharacterIds.front().empty();
-    };
-    const auto& teams = TeamsOf(visit);
-    if (std::ranges::any_of(teams, hasLeader)) return teams;
-    auto crew = visit.player.Characters;
-    platform::StableSort(crew, platform::ByDescending(&UserCharacter::Level));
-    auto& ids = visit.player.Formations.front().UserCharacterIds;
-    ids.clear();
-    for (const auto& each : crew) ids.push_back(each.Id);
-    return TeamsOf(visit);
+    TeamsOf(visit);
+    auto& teams = visit.player.Formations;
+    if (std::ranges::none_of(teams, HasLeader)) {
+        auto crew = visit.player.Characters;
+        platform::StableSort(crew, platform::ByDescending(&UserCharacter::Level));
+        auto& ids = teams.front().UserCharacterIds;
+        ids.clear();
+        for (const auto& each : crew) ids.push_back(each.Id);
+        TeamsOf(visit);
+    }
+    const auto active = std::ranges::find(teams, true, &UserFormation::IsActive);
+    const auto manned = std::ranges::find_if(teams, HasLeader);
+    if (manned != teams.end() && (active == teams.end() || !HasLeader(*active))) {
+        for (auto& team : teams) team.IsActive = team.Id == manned->Id;
+    }
+    return teams;
 }
 
 FormationFavoritePostDefaultResponse GetFormations(Visit& visit, const FormationGetAllGetRequest&) {

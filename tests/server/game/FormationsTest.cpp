@@ -50,6 +50,15 @@ TEST_F(FormationsServer, OnlyThePlayersOwnStandInATeamEachOnce) {
     EXPECT_EQ(all.UserFormations[0].UserCharacterIds, (Ids{"1", "2", "3", ""}));
 }
 
+// The game saves a team that was emptied, as the active one, before it shows another.
+TEST_F(FormationsServer, NobodyBeginsWithTheTeamThatHeHasEmptied) {
+    Set("2", R"("UserCharacterIds":["3"],"UserOrnamentIds":[])");
+    Set("2", R"("UserCharacterIds":[],"UserOrnamentIds":[])");
+    const auto all = Get<data::UserDataAllGetDefaultResponse>(_api, "/api/user/data-all");
+    EXPECT_TRUE(all.UserFormations[0].IsActive);
+    EXPECT_FALSE(all.UserFormations[1].IsActive);
+}
+
 // Whoever leads there for the first time loses nobody.
 TEST_F(FormationsServer, NoBoardHasLessRoomThanTheUsualOne) {
     Player nobody;
