@@ -66,6 +66,7 @@ public:
     }
     void Remove(const std::string& name) {
         std::lock_guard hold(_lock);
+        _expected.erase(name);
         _pictures.erase(name);
         if (!_folder.empty() && IsName(name) && platform::File::Exists(PathOf(name)))
             platform::File::Delete(PathOf(name));
@@ -119,6 +120,11 @@ void ShowNewPicture(Visit& visit) {
     auto& shown = visit.player.Wallet.LastDungeonScreenshot;
     if (!shown.empty()) Shelf().Remove(NameIn(shown));
     shown = std::string(c_folder.substr(1)) + std::exchange(expected, {});
+}
+
+void ForgetPictures(const Player& player) {
+    Shelf().Remove(NameIn(player.Wallet.LastDungeonScreenshot));
+    Shelf().Remove(player.ExpectedPicture);
 }
 
 std::string PictureOfCaptain(int number) {

@@ -9,6 +9,8 @@ namespace server {
 std::string AskForPicture(Visit& visit);
 // Whatever has come since then is on his card from now on.
 void ShowNewPicture(Visit& visit);
+// Nobody sees them any more, also those that are still to come.
+void ForgetPictures(const Player& player);
 // Of one of the sample world's captains.
 std::string PictureOfCaptain(int number);
 

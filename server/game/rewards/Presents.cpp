@@ -147,14 +147,14 @@ PresentListPostDefaultResponse GetPresents(Visit& visit, const PresentListPostRe
         return present.ExpireAt + platform::TimeSpan::FromDays(365) <= DateTime::UtcNow();
     });
     auto presents = std::vector(visit.player.Presents.rbegin(), visit.player.Presents.rend());
-    std::erase_if(presents, HasExpired);
-    const auto last = std::ranges::find(presents, request.Id.value_or(""), &UserPresent::Id);
-    const size_t begin = last == presents.end() ? 0 : last - presents.begin() + 1;
-    const size_t end = std::min(begin + c_page, presents.size());
-    PresentListPostDefaultResponse answer{.UserPresents = {presents.begin() + begin, presents.begin() + end},
-                                          .IsLast = end == presents.size()};
+    const auto seen = std::ranges::find(presents, request.Id.value_or(""), &UserPresent::Id);
+    if (seen != presents.end()) presents.erase(presents.begin(), seen + 1);
+    std::erase_if(presents, HasExpired);  // not before: he may have seen the last one in time
+    const size_t count = std::min(c_page, presents.size());
+    PresentListPostDefaultResponse answer{.UserPresents = {presents.begin(), presents.begin() + count},
+                                          .IsLast = count == presents.size()};
     for (auto& present : answer.UserPresents) present.Message = LocalText(visit, present.Message);
-    if (begin < end) answer.LastPresentId = presents[end - 1].Id;
+    if (count > 0) answer.LastPresentId = presents[count - 1].Id;
     return answer;
 }
 

@@ -245,6 +245,7 @@ UserChangeAgeLimitTypePostDefaultResponse SetAge(Visit& visit,
 EmptyResponse Delete(Visit& visit, const UserDeletePostRequest&) {
     const auto id = visit.player.User.UserId;
     visit.server->ForgetDaysAfter(id, {});
+    ForgetPictures(visit.player);
     visit.player = {};
     Welcome(visit, id);
     return {};

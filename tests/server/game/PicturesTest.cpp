@@ -44,6 +44,19 @@ TEST_F(Pictures, TheOneOfTheLastSurveyIsOnThePlayersCard) {
     EXPECT_EQ(_web.Get("/" + shown)->status, 404);
 }
 
+TEST_F(Pictures, NoneIsKeptOfWhoHasDeletedHisGame) {
+    const auto stateOf = [this](const std::string& path) {
+        return _web.Get(path.substr(0, path.find('?')))->status;
+    };
+    const auto first = PathAfterSurvey();
+    ASSERT_EQ(Put(first, _picture), 200);
+    const auto second = PathAfterSurvey();
+    EXPECT_EQ(stateOf(first), 200);
+    Post(_api, "/api/user/delete", "{}");
+    EXPECT_EQ(stateOf(first), 404);
+    EXPECT_EQ(Put(second, _picture), 403) << "it comes too late";
+}
+
 TEST_F(Pictures, OnlyTheAddressThatWasGivenTakesOneOnce) {
     const auto path = PathAfterSurvey();
     const auto name = path.substr(0, path.find('?'));

@@ -285,6 +285,26 @@ TEST_F(RewardsServer, ManyPresentsComeInPages) {
     EXPECT_EQ(last["isLast"].ToText(), "True");
 }
 
+// The game asks with the last one that it has.
+TEST_F(RewardsServer, NoPresentIsListedTwiceWhenTheLastOneExpiresMeanwhile) {
+    Change([](Player& player) {
+        for (int i = 0; i < 25; ++i)
+            player.Presents.push_back(
+                {.Id = std::to_string(i),
+                 .ExpireAt = platform::DateTime::UtcNow() + platform::TimeSpan::FromDays(1 + i)});
+    });
+    const auto first = Post(_api, "/api/present/list", "{}")["lastPresentId"].ToText();
+    Change([&](Player& player) {
+        for (auto& present : player.Presents) {
+            present.ExpireAt = platform::DateTime::UtcNow() - platform::TimeSpan::FromMinutes(1);
+            if (present.Id == first) break;
+        }
+    });
+    const auto next = Post(_api, "/api/present/list", R"({"Id": ")" + first + R"("})");
+    EXPECT_EQ(next["userPresents"].As<Value::List>()->size(), 0u);
+    EXPECT_EQ(next["isLast"].ToText(), "True");
+}
+
 TEST_F(RewardsServer, EachStaminaOfASurveyIsAMileAndMilesBringTheMonthsRewards) {
     Login();
     const auto take = [this](const char* reward) {
