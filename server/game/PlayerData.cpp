@@ -308,6 +308,7 @@ void CheckDay(const Visit& visit, std::string_view operation) {
                                             "DungeonFreeStartPost",
                                             "DungeonStartPost",
                                             "UserRecoveryStaminaPost",
+                                            "EventRotationPvpStartPost",
                                             "EventRotationPvpUpdateOpponentsPost",
                                             "EventRotationPvpTicketRecoverPost"};
     const auto& player = visit.player;

@@ -113,6 +113,20 @@ TEST_F(DayAfterDay, NobodyPaysForWhatANewSeasonBringsToDuellists) {
     EXPECT_EQ(Remembered().Wallet.FreeDiamond, 100);
 }
 
+TEST_F(DayAfterDay, WhoHasChosenHisOpponentWhenASeasonEndsHearsOfTheNewDay) {
+    const auto next =
+        Parse<DateTime>(Login()["rotationPvpScheduleParameter"]["nextStartAt"].ToText()) - DateTime::UtcNow();
+    platform::ShiftClock(next - TimeSpan::FromMinutes(5));
+    Login();
+    const auto duels = New<remote::DuelBattleRemoteLogic>();
+    const auto season = Post(_api, "/api/event/rotation-pvp-info", "{}")["autoNumberingEventId"].ToText();
+    const auto opponent = test::Await(duels->EventDuelBattleOpponentsPost(season)).Opponents.front();
+    platform::ShiftClock(next + TimeSpan::FromMinutes(5));
+    EXPECT_THROW(test::Await(duels->EventDuelBattleStartPost(season, {}, "Dummy", *opponent.OpponentType,
+                                                             opponent.UserId, "1", "Dummy")),
+                 ChangeDateErrorException);
+}
+
 // The first duel of all counts for two.
 TEST_F(DayAfterDay, ASeasonsRewardIsNotLostToTheNextOne) {
     Post(_api, "/api/event/rotation-pvp-info", "{}");
