@@ -1,9 +1,12 @@
 #include "data/user/OwnedCopies.h"
 #include "data/user/UserDungeons.h"
+#include "platform/event/EventSystem.h"
+#include "platform/physics/Collider.h"
 #include "platform/window/Input.h"
 #include "remote/economy/GachaRemoteLogic.h"
 #include "scenes/worldmap/WorldMap.h"
 #include "tests/play/Visit.h"
+#include "tests/support/Sight.h"
 #include "ui/viewkit/GameUIManager.h"
 #include "ui/widgets/UILayoutCmnFooter.h"
 
@@ -13,6 +16,12 @@ namespace {
 class ShellVisit : public Visit {
 protected:
     static size_t CrewSize() { return data::UserCharacters().GetAll().size(); }
+    // Who stands on the board can be touched, too.
+    bool LiesOverSomebody(const char* button) const {
+        const auto hits = EventSystem::HitsAt(test::Screenful().Look(*player.Find(button)).middle);
+        return std::ranges::any_of(
+            hits, [](const TouchHit& hit) { return hit.object->GetComponent<Collider>() != nullptr; });
+    }
 };
 
 TEST_F(ShellVisit, WhoComesOutOfAShellJoinsTheCrew) {
@@ -24,6 +33,7 @@ TEST_F(ShellVisit, WhoComesOutOfAShellJoinsTheCrew) {
     player.TakePicture("build/pictures/shells_featured.png");
     player.Wait(3);
     player.TakePicture("build/pictures/shells.png");
+    EXPECT_FALSE(LiesOverSomebody("leftButton") || LiesOverSomebody("rightButton"));
     player.TapAt({540, 1180});
     ASSERT_TRUE(player.WaitToSee("At the highest level"));
     player.Wait(2);

@@ -82,9 +82,11 @@ Task<Ptr<SceneObject>> HomeDioramaModule::CreateFriendDiorama(data::UserFriendFo
         ++anchor;
     }
     for (const auto& ornament : formation.UserOrnaments) {
-        if (ornament)
-            team.push_back({ornament->MasterData().ModelName, EnumElementType::Unknown,
-                            DioramaPlacementType::Ornament, anchor});
+        if (ornament) {
+            const auto& kind = ornament->MasterData();
+            team.push_back({ornament->ColorFlag ? kind.ColorModelName : kind.ModelName,
+                            EnumElementType::Unknown, DioramaPlacementType::Ornament, anchor});
+        }
         ++anchor;
     }
     const auto* leader = formation.Leader();

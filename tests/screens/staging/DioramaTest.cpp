@@ -101,13 +101,19 @@ TEST_F(DioramaTest, TeamsForPhotosStandApartFromEachOther) {
         {{.DioramaId = "board", .PrefabName = "Drm_Board_010010", .CharacterAnchorCount = 4}});
     data::Master<data::ConstMasterData>().Add({.Key = "DEFAULT_DIORAMA_ID", .Value = "board"});
     data::UserDataManager::GetInstance()->UserCharacterData.Add({.Id = "leader", .CharacterId = "hare"});
+    data::Ornament kettle;
+    kettle.OrnamentId = "kettle";
+    kettle.ModelName = "ornament_TinKettle";
+    kettle.ColorModelName = "ornament_TinKettle_rare";
+    data::Master<data::OrnamentMasterData>().SetAll({kettle});
     data::UserFormation own;
     own.UserCharacterIds = {"leader"};
     own.Build();
     const data::UserFriendFormation other{
         .UserCharacters = {data::UserFriendCharacter{.CharacterId = "hare"},
                            {},
-                           data::UserFriendCharacter{.CharacterId = "hare"}}};
+                           data::UserFriendCharacter{.CharacterId = "hare"}},
+        .UserOrnaments = {data::UserFriendOrnament{.OrnamentId = "kettle", .ColorFlag = true}}};
     const auto count = [](const Ptr<SceneObject>& diorama) {
         return diorama ? diorama->GetComponentsInChildren<Animator>(true).size() : 0;
     };
@@ -120,6 +126,7 @@ TEST_F(DioramaTest, TeamsForPhotosStandApartFromEachOther) {
     const auto ownDiorama = ::test::Await(first->CreateDiorama(own));
     const auto otherDiorama = ::test::Await(second->CreateFriendDiorama(other));
     EXPECT_EQ(count(otherDiorama), count(ownDiorama) + 1);
+    EXPECT_TRUE(otherDiorama->FindDeep("ornament_TinKettle_rare(Clone)")) << "the kettle is golden";
     EXPECT_EQ(second->GetLotPosition() - first->GetLotPosition(), Vector3(100, 0, 0));
     EXPECT_EQ(otherDiorama->GetTransform()->Position(), second->GetLotPosition());
     EXPECT_FALSE(::test::Await(first->CreateDiorama({})));
