@@ -1,13 +1,16 @@
 #include "screens/staging/SpecialSkillCutInDirection.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "assets/loader/ResourceLoader.h"
 #include "framework/settings/AnimationParam.h"
 #include "framework/settings/EffectNames.h"
 #include "framework/settings/ModelResources.h"
 #include "platform/camera/Camera.h"
+#include "platform/camera/Renderer.h"
 #include "platform/draw/Texture.h"
+#include "platform/math/Maths.h"
 #include "platform/template/Template.h"
 #include "screens/hud/Announcements.h"
 #include "ui/animation/AnimationUtility.h"
@@ -17,6 +20,8 @@
 #include "world/common/ModelDetails.h"
 
 namespace game::screens {
+
+static constexpr int c_width = 720, c_height = 1280;  // of the picture, which is upright
 
 static const Template<SpecialSkillCutInDirection> s_cutIn{
     SpecialSkillCutInResources::Direction_SpecialSkillCutIn};
@@ -31,6 +36,7 @@ static const Template<SpecialSkillCutInCharacterLocation> s_locations[] = {
 
 void SpecialSkillCutInCharacterLocation::Setup(const std::vector<data::CharacterVariant>& characters,
                                                const Ptr<ui::IBattleResourceSource>& resourceSource) {
+    for (const auto& slot : _transforms) _places.push_back(slot->LocalPosition().x);
     for (size_t i = 0; i < std::min(characters.size(), _transforms.size()); ++i) {
         const auto model = resourceSource->GetCharacterModel(characters[i].ModelName());
         if (!model) continue;
@@ -40,18 +46,49 @@ void SpecialSkillCutInCharacterLocation::Setup(const std::vector<data::Character
     Layers::SetTree(*GetSceneObject(), Layers::CutIn);
 }
 
-void SpecialSkillCutInCharacterLocation::LeaveOutFallen(const Members& members) {
-    std::vector<float> places;
+// The places are those of narrow ones: wide neighbours stand farther apart, and all are smaller when the
+// picture would cut somebody off.
+void SpecialSkillCutInCharacterLocation::LeaveOutFallen(const Members& members, float widthPerDistance) {
+    constexpr float c_gap = 0.1f, c_usable = 0.95f;  // what is nearer is larger
+    GetTransform()->SetLocalScale(Vector3::One);
+    std::vector<Figure> standing;
     for (size_t i = 0; i < std::min(members.size(), _transforms.size()); ++i) {
         const bool isStanding = members[i] && !members[i]->IsDead();
         _transforms[i]->GetSceneObject()->SetActive(isStanding);
-        if (isStanding) places.push_back(_transforms[i]->LocalPosition().x);
+        if (isStanding) standing.push_back(Measure(i));
     }
-    if (places.empty()) return;
-    const auto [left, right] = std::ranges::minmax(places);
-    auto position = GetTransform()->LocalPosition();
-    position.x = -(left + right) / 2;
-    GetTransform()->SetLocalPosition(position);
+    if (standing.empty()) return;
+    std::ranges::sort(standing, {}, &Figure::place);
+    std::vector<float> places{0};
+    for (size_t i = 1; i < standing.size(); ++i) {
+        const auto &left = standing[i - 1], &right = standing[i];
+        places.push_back(places.back() +
+                         std::max(right.place - left.place, left.toRight + right.toLeft + c_gap));
+    }
+    const float middle = places.back() / 2;
+    float width = 0;
+    for (size_t i = 0; i < standing.size(); ++i) {
+        const auto& figure = standing[i];
+        auto position = figure.slot->LocalPosition();
+        position.x = places[i] - middle;
+        figure.slot->SetLocalPosition(position);
+        width = std::max({width, 2 * (figure.toLeft - position.x), 2 * (figure.toRight + position.x)});
+    }
+    const float room = c_usable * widthPerDistance * GetTransform()->LocalPosition().z;
+    if (width > room) GetTransform()->SetLocalScale(Vector3::One * (room / width));
+}
+
+SpecialSkillCutInCharacterLocation::Figure SpecialSkillCutInCharacterLocation::Measure(size_t index) const {
+    const auto slot = _transforms[index];
+    Figure figure{slot, _places[index]};
+    for (const auto& renderer : slot->GetSceneObject()->GetComponentsInChildren<Renderer>(true)) {
+        if (renderer->IsSoft() || renderer->IsTransparent()) continue;
+        const auto bounds = renderer->WorldBounds();
+        const float offset = bounds.center.x - slot->Position().x;
+        figure.toLeft = std::max(figure.toLeft, bounds.extents.x - offset);
+        figure.toRight = std::max(figure.toRight, bounds.extents.x + offset);
+    }
+    return figure;
 }
 
 void SpecialSkillCutInCharacterLocation::OnEnabled() {
@@ -105,11 +142,12 @@ void SpecialSkillCutInDirection::OnDestroyed() {
 }
 
 void SpecialSkillCutInDirection::LeaveOutFallen(const SpecialSkillCutInCharacterLocation::Members& members) {
-    if (_location) _location->LeaveOutFallen(members);
+    if (!_location) return;
+    const float height = 2 * std::tan(_camera->FieldOfView() / 2 * Maths::Deg2Rad);
+    _location->LeaveOutFallen(members, height * c_width / c_height);
 }
 
 Task<> SpecialSkillCutInDirection::ShowSpecialSkillCutIn(std::function<Task<>()> onExecuteSkill, bool flip) {
-    constexpr int c_width = 720, c_height = 1280;  // of the picture, which is upright
     const auto effects = ui::EffectManager::GetInstance();
     const auto token = GetCancellationToken();
     ui::EffectInfoRef volumeSkillCutIn, effect;

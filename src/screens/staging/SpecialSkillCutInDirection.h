@@ -29,14 +29,23 @@ public:
 
     void Setup(const std::vector<data::CharacterVariant>& characters,
                const Ptr<ui::IBattleResourceSource>& resourceSource);
-    void LeaveOutFallen(const Members& members);  // the others stand in the middle
+    // The others stand in the middle, all within a picture that is so wide at a distance of one.
+    void LeaveOutFallen(const Members& members, float widthPerDistance);
     static void AdjustHeadLocation(const Ptr<SceneObject>& characterObject);  // all faces are at one height
 
 protected:
     void OnEnabled() override;
 
 private:
+    struct Figure {
+        Ptr<Transform> slot;
+        float place = 0;  // from the left, as the template has it
+        float toLeft = 0, toRight = 0;
+    };
+    Figure Measure(size_t index) const;
+
     Serialized<std::vector<Transform>> _transforms{"transforms"};
+    std::vector<float> _places;
     std::vector<Ptr<SceneObject>> _gameObjects;
 };
 

@@ -52,7 +52,12 @@ public:
     }
     Layout GetSpecialSkillCutInPrefab() const override { return Find("Prefabs/Battle/SpecialSkillCutIn"); }
     Layout GetCharacterModel(const std::string&) const override {
-        return Find("Prefabs/Characters/character_MossHare");
+        const size_t index = _askedModels++;
+        return Find("Prefabs/Characters/character_" + (index < _crew.size() ? _crew[index] : "MossHare"));
+    }
+    void SetCrew(std::vector<std::string> names) {
+        _crew = std::move(names);
+        _askedModels = 0;
     }
     Layout GetDioramaPrefab(const std::string& name) const override {
         return Find("Prefabs/Dioramas/" + name);
@@ -62,6 +67,9 @@ public:
     }
 
 private:
+    std::vector<std::string> _crew;  // whose models are asked for next; hares follow
+    mutable size_t _askedModels = 0;
+
     Layout Get(const std::string& name) const { return Find("Prefabs/UI/InGame/" + name); }
     Layout Find(const std::string& address) const {
         auto& layout = _layouts[address];

@@ -2,7 +2,11 @@
 
 #include "battle/enemies/EnemyGroupController.h"
 #include "framework/core/TimeEx.h"
+#include "platform/camera/Camera.h"
+#include "platform/camera/Renderer.h"
+#include "platform/draw/Texture.h"
 #include "screens/hud/Announcements.h"
+#include "screens/staging/SpecialSkillCutInDirection.h"
 #include "tests/screens/hud/HudStage.h"
 #include "tests/screens/staging/NotedBattle.h"
 #include "tests/screens/staging/StagedEffects.h"
@@ -112,6 +116,53 @@ TEST_F(CutInTest, TheFallenDontCheer) {
     EXPECT_THAT(Places(), testing::ElementsAre(0));
     Restore(leader);
     EXPECT_THAT(Places(), testing::ElementsAre(-1.1f, 1.1f));
+}
+
+TEST_F(CutInTest, WholeCrewsStandSideBySideInThePicture) {
+    const std::vector<std::string> crews[] = {
+        {"ClockOwl"},
+        {"BellCaptain", "KilnKnight"},
+        {"TideCub", "DuskMoth", "ReefCrab"},
+        {"MossHare", "ReedPiper", "TideCub", "RootBoar"},
+        {"FernArcher", "LampWhale", "BellCaptain", "ClockOwl", "FirstSnow"}};
+    const auto picture = New<RenderTexture>(720, 1280, "CutIn");
+    for (const auto& crew : crews) {
+        resources->SetCrew(crew);
+        auto& members = battle->party->Controllers;
+        while (members.size() < crew.size()) {
+            members.push_back(SceneObject::Create("Member")->AddComponent<PlayerController>());
+            Restore(members.back());
+        }
+        const auto direction = ::test::Await(SpecialSkillCutInDirection::Create(
+            CharacterGroupFlag::Player, std::vector<data::CharacterVariant>(crew.size()), resources,
+            resources, battle, presenter->GetSceneObject()));
+        direction->LeaveOutFallen({members.begin(), members.end()});
+        direction->GetSceneObject()->SetActive(true);
+        const auto camera = direction->GetSceneObject()->GetComponentInChildren<Camera>();
+        camera->SetTargetTexture(picture);
+
+        std::map<float, float> reaches;  // from the left of each to his right
+        for (const auto& figure :
+             direction->GetSceneObject()->GetComponentsInChildren<ui::CharacterModelSetting>()) {
+            float left = 1, right = 0;
+            for (const auto& renderer : figure->GetSceneObject()->GetComponentsInChildren<Renderer>()) {
+                if (renderer->IsSoft() || renderer->IsTransparent()) continue;
+                const auto bounds = renderer->WorldBounds();
+                const Vector3 side{bounds.extents.x, 0, 0};
+                left = std::min(left, camera->WorldToViewportPoint(bounds.center - side).x);
+                right = std::max(right, camera->WorldToViewportPoint(bounds.center + side).x);
+            }
+            reaches[left] = right;
+        }
+        ASSERT_EQ(reaches.size(), crew.size());
+        float free = 0;
+        for (const auto& [left, right] : reaches) {
+            EXPECT_GE(left, free - 0.02f) << crew.front() << " and " << crew.size() - 1 << " others";
+            free = right;
+        }
+        EXPECT_LE(free, 1) << crew.front();
+        DestroyNow(direction->GetSceneObject());
+    }
 }
 
 TEST_F(CutInTest, ABossWaitsForItsEnd) {
