@@ -108,6 +108,7 @@ TEST_F(EventVisit, TellsWhatASeasonAndAGiantHaveBrought) {
     player.TakePicture("build/pictures/event_season.png");
     player.Tap("Close");
     player.Wait(2);
+    EXPECT_TRUE(player.Sees("A giant!")) << "that of today";
     player.Tap("Menu");
     player.Tap("Presents");
     EXPECT_TRUE(player.WaitToSee("Crossed Oars")) << "what the league brings";
