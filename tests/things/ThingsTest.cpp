@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <regex>
+#include <set>
 
 #include "framework/Platform.h"
 #include "platform/file/Directory.h"
@@ -36,6 +37,24 @@ TEST(Content, EveryThingIsMadeWithoutAWarning) {
     }
     Log::SetHandler(nullptr);
     SetTemplateDresser(nullptr);
+}
+
+// Or a figure stays in the air, and can't walk.
+TEST(Content, EveryMotionOfAFigureLeadsOn) {
+    for (const std::string name : {"toy_motion", "boss_toy_motion"}) {
+        const auto figure =
+            ReadJsonFile<Value>(Path::Combine(Folders::Content(), "Things/Figures/" + name + ".json"));
+        const auto layers = figure["animator"]["layers"];
+        const auto& moves = layers.As<Value::List>()->front();
+        std::set<std::string> leadOn;
+        for (const auto& way : *moves["transitions"].As<Value::List>())
+            if (way.As<PropertyMap>()->Contains("exitTime")) leadOn.insert(way["from"].ToText());
+        for (const auto& state : *moves["states"].As<Value::List>()) {
+            const bool lasts = state["clip"]["loops"].ToText() == "True" || state["tag"].ToText() == "Dead";
+            EXPECT_TRUE(lasts || leadOn.contains(state["name"].ToText()))
+                << state["name"].ToText() << " of " << name;
+        }
+    }
 }
 
 // Words that nobody sets and no entry translates. What a field shows comes from the code, and shouts like

@@ -370,7 +370,7 @@ TEST_F(DayAfterDay, WhomAPassBringsIsInTheExplorersPowerAtOnce) {
     Change([](Player& player) {
         player.Surveys = 1000;
         for (auto& pass : player.FundPasses) {
-            pass.Point = 1000;
+            pass.Point = 10'000;
             pass.IsNormalPricePurchased = pass.IsExtraPricePurchased = true;
         }
     });

@@ -317,7 +317,7 @@ TEST_F(RewardsServer, EachStaminaOfASurveyIsAMileAndMilesBringTheMonthsRewards) 
     take("miles_1_0");
     EXPECT_ANY_THROW(take("miles_1_0"));
     EXPECT_ANY_THROW(take("miles_1_1")) << "silver isn't bought";
-    EXPECT_ANY_THROW(take("miles_4_0")) << "30 miles";
+    EXPECT_ANY_THROW(take("miles_4_0")) << "60 miles";
     EXPECT_EQ(Login()["isReceiveFundPass"].ToText(), "False");
     const auto passes = Remembered().FundPasses;
     const auto miles = std::ranges::find(passes, "pass_miles", &game::data::UserFundPass::FundPassId);
