@@ -6,6 +6,7 @@
 #include "net/api/ServerErrors.h"
 #include "platform/device/Application.h"
 #include "screens/engagement/EngagementRoulette.h"
+#include "screens/home/HomeViewController.h"
 #include "screens/routing/ICommonWireFrame.h"
 #include "screens/routing/IGlobalMenuWireFrame.h"
 #include "screens/routing/IHomeViewWireFrame.h"
@@ -39,7 +40,7 @@ Task<> ClientPathWireFrame::Go(EnumClientPath path, std::string value, Parent pa
         case EnumClientPath::Information:
             return ToInformation(std::move(value), std::move(parent));
         case EnumClientPath::Web:
-            return ToWeb(std::move(value));
+            return ToPage(std::move(value), std::move(parent));
         case EnumClientPath::WorldMap:
             return ToPosition(std::move(value), std::move(parent));
         case EnumClientPath::PictureBook:
@@ -84,13 +85,15 @@ Task<> ClientPathWireFrame::ToPosition(std::string position, Parent parent) {
                                               std::move(options));
 }
 
-// The game's own pages are there in each language.
-Task<> ClientPathWireFrame::ToWeb(std::string url) {
+// The game's own pages are there in each language. Where there is no browser, a page is read here.
+Task<> ClientPathWireFrame::ToPage(std::string url, Parent parent) {
     if (!url.starts_with("http"))
         url = LocalizeUtility::CreateFilePathWithLanguageSuffix(url, Localization::GetCurrentLocaleCode());
-    Application::OpenUrl(net::WebPageAddress(url));
-    return {};
+    const auto address = net::WebPageAddress(url);
+    if (Application::OpenUrl(address)) return {};
+    return _commonWireFrame->ToCommonWebViewWindow(std::move(parent), {}, address, {});
 }
+Task<> ClientPathWireFrame::ToWeb(std::string url) { return ToPage(std::move(url), _homeViewController); }
 Task<> ClientPathWireFrame::ToWorldMap() {
     return WithoutTaps([this] { return _globalMenuWireFrame->ToHome(); });
 }

@@ -9,6 +9,7 @@ class TutorialRemoteLogic;
 }
 namespace game::screens {
 class EngagementViewOpener;
+class HomeViewController;
 struct ICommonWireFrame;
 struct IGlobalMenuWireFrame;
 struct IHomeViewWireFrame;
@@ -51,6 +52,7 @@ public:
 private:
     Task<> Go(screens::EnumClientPath path, std::string value, Parent parent);
     Task<> ToInformation(std::string path, Parent parent);
+    Task<> ToPage(std::string url, Parent parent);
     Task<> ToPosition(std::string position, Parent parent);
     Task<> ToEngagement(Parent parent);
     template <class Move>
@@ -67,6 +69,7 @@ private:
     Inject<world::EngagementUseCase> _engagementUseCase;
     Inject<screens::EngagementViewOpener> _engagementViewOpener;
     Inject<screens::IHomeViewWireFrame> _homeViewWireFrame;
+    Inject<screens::HomeViewController> _homeViewController{Optional};
 };
 
 }  // namespace game::scenes

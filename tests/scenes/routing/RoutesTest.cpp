@@ -77,6 +77,13 @@ struct HomeWays final : screens::SilentHomeRoutes {
     Inject<Ways> ways;
 };
 
+struct Pages final : screens::SilentCommonRoutes {
+    Task<> ToCommonWebViewWindow(Parent, std::string, std::string url, WebViewOptions) override {
+        return ways->Go(url.substr(url.rfind('/') + 1));
+    }
+    Inject<Ways> ways;
+};
+
 struct RouteTexts final : ITextMaster {
     mutable std::string text;
     const std::string* FindText(std::string_view key) const override { return &(text = key); }
@@ -89,7 +96,7 @@ protected:
         Localization::SetTextMaster(&texts);
         _container->BindWithInterfaces<Ways>().Cached();
         _container->BindInterfaces<HomeWays>().Cached();
-        _container->Bind<screens::ICommonWireFrame>().Instance(Ptr<screens::ICommonWireFrame>());
+        _container->BindInterfaces<Pages>().Cached();
         _container->Bind<screens::IHomeViewWireFrame>().Instance(Ptr<screens::IHomeViewWireFrame>());
         _container->Install<FriendWindowInstaller>();
         _container->Install<EngagementInstaller>();
@@ -139,6 +146,13 @@ TEST_F(RoutesTest, APageOfTheGameOpensInThePlayersLanguage) {
         test::Await(routes->OnTransition({"id", "Web", value}, nullptr));
         EXPECT_TRUE(browser.Opened().ends_with(end)) << browser.Opened();
     }
+    EXPECT_EQ(ways->told, "");
+
+    // Without a browser the page opens in the game.
+    test::Environment nowhere("PATH", "/nowhere");
+    test::Await(routes->OnTransition({"id", "Web", "help"}, nullptr));
+    test::Await(routes->ToWeb("help"));
+    EXPECT_EQ(ways->told, "help_" + language + "! help_" + language + "! ");
 }
 
 TEST_F(RoutesTest, NothingMovesForAnUnknownPathABrokenPositionOrAnEventThatIsOver) {
