@@ -74,7 +74,7 @@ TEST_F(Rewards, AMissionBringsTheShipToItsIslandUnlessACloudHidesIt) {
 
     SeeMissions("Survey the third island");
     player.TapBeside("Survey the third island", "Go");
-    ASSERT_TRUE(player.WaitToSee("You can't go there yet."));
+    ASSERT_TRUE(player.WaitToSee("Clouds still hide that place"));
     player.TakePicture("build/pictures/missions_cloud.png");
     player.PressBack();
     player.WaitFor("the map", [this] { return player.CanTap("Missions"); });

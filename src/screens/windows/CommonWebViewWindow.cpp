@@ -16,7 +16,7 @@ namespace game::screens {
 class UILayoutCmnWebView final : public CancellationComponent {
 public:
     void SetTitle(const std::string& title) {
-        _title->GetSceneObject()->SetActive(!title.empty());
+        _ribbon->SetActive(!title.empty());
         _title->SetText(title);
         WebView->LeaveOutHeading(title);
     }
@@ -25,6 +25,7 @@ public:
     Serialized<ui::UIButton> BackButton{"backButton"};
 
 private:
+    Serialized<SceneObject> _ribbon{"ribbon"};
     Serialized<Label> _title{"title"};
 };
 static const Template<UILayoutCmnWebView> s_webViewWindow{"Prefabs/UI/Common/UI_Layout_CmnWebView"};

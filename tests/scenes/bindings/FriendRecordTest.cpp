@@ -213,6 +213,8 @@ TEST_F(FriendRecords, AreASectionOfTheLogbookThatWaitsForThePlayer) {
     Tap("Picture book");
     player.Wait(0.7f);
     EXPECT_FALSE(ways->comeBack);
+    EXPECT_TRUE(player.Sees("Tap \"Book\" on the map")) << "what doesn't open here says where it does";
+    EXPECT_TRUE(player.Sees("Tap your own ship"));
     player.Tap("Friends");
     player.WaitFor("the choice", [&] { return static_cast<bool>(ways->comeBack); });
     Picture("logbook_friends");
