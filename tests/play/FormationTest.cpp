@@ -64,7 +64,7 @@ protected:
         }
     }
     // The view gives way to whoever is dragged, so the place moves.
-    void Drag(Vector2 from, const std::function<Vector2()>& place) {
+    void Drag(Vector2 from, const std::function<Vector2()>& place, float rest = 2) {
         Input::TouchDown(0, from);
         player.Wait(0.4f);
         Vector2 to;
@@ -75,7 +75,7 @@ protected:
         }
         player.Wait(0.5f);
         Input::TouchUp(0, to);
-        player.Wait(2);
+        player.Wait(rest);
     }
 };
 
@@ -124,6 +124,28 @@ TEST_F(TeamVisit, AChangedTeamIsStillThereAfterARestart) {
     WaitForMap();
     EXPECT_EQ(Team().UserCharacterIds, changed.UserCharacterIds);
     EXPECT_EQ(Team().UserOrnamentIds, changed.UserOrnamentIds);
+}
+
+TEST_F(TeamVisit, WhoFindsNoPlaceIsToldWhy) {
+    const auto onto = [](int order) { return [order] { return PlaceOf(order); }; };
+    constexpr float c_soon = 0.5f;
+    EnterMap({"FreeFormationEnd"});
+    OpenTeams();
+    Drag(MemberAt(2), [] { return Vector2{540, 500}; });
+    const auto first = Team();
+    Drag(MemberAt(0), onto(3), c_soon);
+    EXPECT_TRUE(player.Sees("A leader can only swap"));
+    player.Wait(3);
+    Drag(IconOf(FreeIcon()), onto(5), c_soon);
+    EXPECT_TRUE(player.Sees("That place is for ornaments"));
+    player.TakePicture("build/pictures/teams_no_place.png");
+    player.Wait(3);
+    player.Tap("Ornaments");
+    player.Wait(1);
+    Drag(IconOf(0), onto(3), c_soon);
+    EXPECT_TRUE(player.Sees("That place is for the crew"));
+    EXPECT_EQ(Team().UserCharacterIds, first.UserCharacterIds);
+    EXPECT_EQ(Team().UserOrnamentIds, first.UserOrnamentIds);
 }
 
 TEST_F(TeamVisit, TeamsAreCopiedAndRemoved) {

@@ -56,7 +56,7 @@ TEST_F(ShellVisit, WhoComesOutOfAShellJoinsTheCrew) {
     player.Tap("tapArea");
     player.Wait(2.1f);
     player.TakePicture("build/pictures/shells_door.png");
-    player.Wait(3);
+    ASSERT_TRUE(player.WaitToSee("Tap to go on"));
     player.TakePicture("build/pictures/shells_who.png");
     player.Tap("tapArea");
     ASSERT_TRUE(player.WaitToSee("Welcome!"));

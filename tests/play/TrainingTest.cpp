@@ -273,7 +273,7 @@ TEST_F(TrainingVisit, ACharacterRisesAsFarAsItGoes) {
 
 TEST_F(TrainingVisit, BeyondTheFifthRankAnybodyHelpsATwin) {
     friends = {Friend("hare", c_hare, 6), Friend("twin", c_hare, 6), Friend("moth", "CH_DuskMoth", 6),
-               Friend("imp", "CH_WickImp", 6)};
+               Friend("imp", "CH_WickImp", 6), Friend("cook", "CH_CloudCook", 6)};
     EnterTraining();
     player.Tap("Rank up");
     ASSERT_TRUE(player.WaitToSee("Beyond the limit", 20));
@@ -285,6 +285,10 @@ TEST_F(TrainingVisit, BeyondTheFifthRankAnybodyHelpsATwin) {
     Drag("moth", 2);
     Drag("imp", 3);
     player.TakePicture("build/pictures/training_high.png");
+    Drag("cook", 3);
+    EXPECT_TRUE(player.Sees("All places are taken"));
+    player.PressBack();
+    player.Wait(1);
     player.Tap("executeButton");
     ConfirmTheRise();
     player.Tap("OK");

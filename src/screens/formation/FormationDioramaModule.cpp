@@ -7,6 +7,8 @@
 #include "data/user/UserFormations.h"
 #include "data/user/UserManager.h"
 #include "framework/core/ScopeEnd.h"
+#include "framework/settings/GameConfigParam.h"
+#include "platform/math/Bounds.h"
 #include "platform/task/Waits.h"
 #include "screens/diorama/DioramaController.h"
 #include "screens/diorama/DioramaMarkerController.h"
@@ -247,6 +249,17 @@ Ptr<Transform> FormationDioramaModule::GetAnchorTransform(int index) const {
     const auto anchor = _dioramaSet ? _dioramaSet->GetAnchor(index) : nullptr;
     if (!anchor) throw ArgumentOutOfRangeException("The diorama has no place " + std::to_string(index));
     return anchor->GetTransform();
+}
+
+FormationDioramaModule::Anchor FormationDioramaModule::GetAnchor(const Ray& sight) const {
+    if (!_dioramaSet) return nullptr;
+    for (const auto& anchor : _dioramaSet->AnchorParams()) {
+        Bounds place = FormationParam::CharacterDragAnchorSize;
+        place.center = anchor->GetTransform()->Position();
+        float distance = 0;
+        if (place.IntersectRay(sight, distance)) return anchor;
+    }
+    return nullptr;
 }
 
 }  // namespace game::screens

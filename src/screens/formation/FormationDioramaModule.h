@@ -4,6 +4,7 @@
 #include "data/rows/CharacterRows.h"
 #include "framework/async/AsyncFlow.h"
 #include "platform/container/Inject.h"
+#include "platform/math/Ray.h"
 #include "platform/task/CompletionSource.h"
 #include "screens/diorama/EditedDiorama.h"
 
@@ -42,6 +43,7 @@ public:
     int GetCharaAnchorCount() const;
     data::DioramaSize GetDioramaSize(data::DioramaSize fallback) const;  // when there is none
     Ptr<Transform> GetAnchorTransform(int index) const;  // throws for a place that isn't there
+    Anchor GetAnchor(const Ray& sight) const;            // of whatever kind; none beside the places
 
     // Somebody in the player's hand: new from the list, or from his place on the diorama
     Task<Placement> PickupChara(data::UserCharacter character, CancellationToken token = {});

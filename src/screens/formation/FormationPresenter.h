@@ -112,6 +112,7 @@ private:
                           const std::string& uniqueId);
     Task<> ShowStatusDetail(DioramaPlacementType type, std::string uniqueId);
     Task<> TakeOutOfList(Icon icon, CancellationToken token);
+    void SayWhyNotThere() const;
     void LeaveAnchor();
     void ShowDragged();
 

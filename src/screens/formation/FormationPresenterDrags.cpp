@@ -107,6 +107,7 @@ void FormationPresenter::OnDragItemEnd(bool isCancel, Layer releaseLayer) {
     Layout().ShowCube(false);
     if (isCancel || releaseLayer == Layers::UI) _anchorOrder.reset();
     if (_anchorOrder && _dioramaManager->SetPickup(*_anchorOrder)) return;
+    if (!isCancel && releaseLayer != Layers::UI) SayWhyNotThere();
     _anchorOrder.reset();  // nobody stands there now: the model may not even have come yet
     _pickupCancellation.Cancel();
     _viewController->DisposePlacement();
@@ -136,6 +137,7 @@ void FormationPresenter::OnDragModelEnd(bool isCancel, Layer releaseLayer) {
     Layout().ShowCube(false);
     if (isCancel || releaseLayer == Layers::UI) _anchorOrder.reset();
     if (_anchorOrder && _dioramaManager->SetPickup(*_anchorOrder, true)) return;
+    if (!isCancel && releaseLayer != Layers::UI) SayWhyNotThere();
     const bool isAtHome = _anchorOrder == _dioramaManager->GetPickupDioramaOrder();
     if (!isCancel && !isAtHome && releaseLayer != Layers::Default)
         return _dioramaManager->DisposePickupPlacement();
@@ -144,6 +146,18 @@ void FormationPresenter::OnDragModelEnd(bool isCancel, Layer releaseLayer) {
 }
 
 // Over the places
+
+void FormationPresenter::SayWhyNotThere() const {
+    const auto place = _viewController->PlaceUnderDragged();
+    if (!place) return;
+    const bool isForOrnaments = place->Type() == DioramaPlacementType::Ornament;
+    if (place->Type() != _selectTabType) {
+        Layout().PlayEditNotice(Localization::Get(isForOrnaments ? "formation_place_of_ornaments"
+                                                                 : "formation_place_of_characters"));
+    } else if (_dioramaManager->GetPickupDioramaOrder() == 0 && place->Order() != 0) {
+        Layout().PlayEditNotice(Localization::Get("formation_leader_stays"));
+    }
+}
 
 void FormationPresenter::ShowDragged() { Layout().DiffStatus()->SetData(-1, {}, _baseDiffStatusModel); }
 

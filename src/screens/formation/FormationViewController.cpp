@@ -202,6 +202,7 @@ void FormationViewController::BeginDrag() {
     if (const auto footer = GlobalMenu()) AsyncFlow::Run(footer->Hide(false));
     _enableInput = _isTouchDown = false;
     _draggingLayer = Layers::Default;
+    _placeUnderDragged = nullptr;
 }
 void FormationViewController::DragEnd() {
     _layoutUI->DragEnd();
@@ -259,6 +260,7 @@ void FormationViewController::PickupProcess() {
     _dioramaManager->SetPickupPosition(
         camera->ScreenToWorldPoint({finger->position.x, finger->position.y, c_beforeTheCamera}));
     _draggingLayer = _dragProcessor->LayerUnderFinger();
+    _placeUnderDragged = _dioramaManager->GetAnchor(_mainCamera->ScreenPointToRay(finger->position));
     if (!_draggingLayer) _delegate->OnDisablePickup();
     _layoutUI->PlayPutAwayMotion(_draggingLayer == Layers::UI);
 }

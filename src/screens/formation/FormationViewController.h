@@ -41,6 +41,7 @@ public:
     void InputProcess();
 
     void DragDioramaAnchor(const Anchor& anchor, bool on, Ptr<PointerEvent> event);
+    Anchor PlaceUnderDragged() const { return _placeUnderDragged; }  // also one that isn't for him
     void ShowPickup();  // the one who was taken from the list has his model now
     void DragEnd();
     void DisposePlacement();
@@ -98,6 +99,7 @@ private:
     Ptr<Camera> _frontCamera;                      // shows who is held, over the diorama
     std::function<void(int tab)> _footerEvent;     // the footer's own, without this screen
     IFormationViewDelegate::Layer _draggingLayer;  // of what was last under him
+    Anchor _placeUnderDragged;
     bool _isInitialized = false;
     bool _isTouchDown = false;
     bool _enableInput = true;  // fingers turn the diorama

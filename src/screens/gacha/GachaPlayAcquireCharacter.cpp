@@ -42,6 +42,7 @@ public:
     std::function<void()> OnAbleAcquireCharacterEnd, OnGetStarEffect;  // moments of the appearance
 
     Serialized<ui::UIButton> tapArea{"tapArea"};
+    Serialized<SceneObject> tapSign{"tapSign"};  // from when on a touch is taken
     Serialized<ui::UIPartsStatusCmn> commonStatus{"commonStatus"};
     Serialized<ui::UIPartsSRSet> srSet{"srSet"};
     Serialized<ui::UIPartsUsuallySet> usuallySet{"usuallySet"};
@@ -99,7 +100,10 @@ Task<> GachaPlayAcquireCharacterViewController::SetUp() {
     };
     _layout->vignetteDetail->Setup(status.FlavorText, "", "", "");
     showHabit(_args.IsUnlockPopDungeon ? usecases::VignetteHabitGetter::UnknownHabit() : status.Habit);
-    _layout->OnAbleAcquireCharacterEnd = [showHabit, habit = status.Habit] { showHabit(habit); };
+    _layout->OnAbleAcquireCharacterEnd = [this, showHabit, habit = status.Habit] {
+        showHabit(habit);
+        if (_args.RankUpStarCount <= 0) _layout->tapSign->SetActive(true);
+    };
 
     const bool isOrnament = _args.Type != DioramaPlacementType::Character;
     _layout->srSet->GetSceneObject()->SetActive(_args.IsSr);
@@ -150,6 +154,7 @@ Task<> GachaPlayAcquireCharacterViewController::PlayStarEffect() {
     co_await wait::WithToken(moment.Task(), token);
     co_await _starEffects->CreateAndAppear(_layout->usuallySet->GetTransform()->Position(),
                                            _args.RankUpStarCount, token, nullptr, View()->GetSceneObject());
+    _layout->tapSign->SetActive(true);
 }
 
 void GachaPlayAcquireCharacterViewController::OnTap() {

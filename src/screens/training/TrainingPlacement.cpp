@@ -1,3 +1,4 @@
+#include "framework/localization/Localization.h"
 #include "platform/scene/SceneObject.h"
 #include "screens/diorama/IDioramaPlacementPresenter.h"
 #include "screens/training/TrainingDialogs.h"
@@ -80,6 +81,7 @@ Task<> TrainingSelectMaterialPresenter::OnDragItemEnd(bool isCancel, Cancellatio
     const auto icon = isReady ? _list->IconOf(_pickup->PickupPlacement()->Info().TargetUniqueId) : nullptr;
     if (!hasPlace || !icon) {
         DropCarried();
+        if (to && !hasPlace) co_await SayNoPlaceIsLeft();
         co_return;
     }
     const bool isBase = to->Order() == 0;
@@ -112,6 +114,7 @@ Task<> TrainingSelectMaterialPresenter::DropModel(int from, Anchor to, Cancellat
     const bool toMaterial = from == 0 && to->Order() > 0 && !_selection->IsMaxMaterial();
     if ((!toBase && !toMaterial) || !co_await (toBase ? MayBeBase(icon) : MayBeMaterial(icon))) {
         PutCarriedBack();
+        if (from == 0 && to->Order() > 0 && !toMaterial) co_await SayNoPlaceIsLeft();
         co_return;
     }
     if (toBase) {
@@ -148,6 +151,10 @@ void TrainingSelectMaterialPresenter::TakeBack(const std::string& uniqueId) {
 }
 
 // Whether it may stand there. The player hears why not.
+
+Task<> TrainingSelectMaterialPresenter::SayNoPlaceIsLeft() {
+    return _dialogs->PlayNotice(_viewController, Localization::Get("training_places_taken"));
+}
 
 Task<bool> TrainingSelectMaterialPresenter::MayStandThere(Icon icon) {
     const auto placed = _placementTypeGetter->GetCurrentDioramaPlacementType();

@@ -113,6 +113,7 @@ private:
     void TakeBack(const std::string& uniqueId);  // from the ground to the list
     Task<bool> MayBeBase(Icon icon);
     Task<bool> MayBeMaterial(Icon icon);
+    Task<> SayNoPlaceIsLeft();
     Task<bool> MayStandThere(Icon icon);  // beside the others; the player may let them go
     Task<> PlaceCarried(int order, CancellationToken token);
     Task<> Place(Placement model, int order, CancellationToken token);
