@@ -288,6 +288,24 @@ TEST_F(WorldMapVisit, ADragMovesTheSeaWhereverItBegins) {
     EXPECT_TRUE(player.WaitToSee("Set out"));
 }
 
+TEST_F(WorldMapVisit, WhoHasMissedAStoryHearsItWhenHeComesBack) {
+    PrepareVisit({"Gacha", "FreeFormationEnd", "AddTeamMenuOrnament", "TeamMenu", "InvitationBonus"});
+    Clear({"MD_001_001", "MD_001_002"});
+    Remember([](server::Player& player) {
+        player.PlacedDungeons = {"MD_001_002", "MD_001_003"};
+        player.Clouds.push_back({4, 1});
+        player.ClearedQuests.push_back({"FQ_PebbleSmith", 1});
+        player.Stories = {"RS_PebbleSmith"};
+    });
+    SetSail();
+    ASSERT_TRUE(player.WaitToSee("You knocked three times", c_patience));
+    player.Tap("Fast");
+    player.Wait(3);
+    player.TakePicture("build/pictures/quest_missed_gift.png");
+    player.Tap("OK");
+    player.WaitFor("the map", [this] { return player.CanTap("Missions"); });
+}
+
 TEST_F(WorldMapVisit, AFriendsLogLeadsToHisPlaces) {
     EnterMap();
     const auto home = Scene()->GetSubScene<scenes::GlobalMenu>()->GetSubScene<scenes::Home>();
