@@ -170,7 +170,9 @@ Winnings WinBySurvey(Visit& visit, const UserDungeon& dungeon, const Request& re
     const int points = request.SurveyPoint ? request.SurveyPoint->ClawMark + request.SurveyPoint->Sign : 0;
     int medals = 0;
     for (const auto& grade : visit.Table<SurveyPointGrade>("survey_point_grades")) {
-        if (grade.SurveyPoint <= points) medals = std::max(medals, grade.SurveyMedalNum);
+        // As the game stamps it: the best grade begins above its points.
+        const int first = grade.SurveyPoint + (grade.Id == "excellent" ? 1 : 0);
+        if (points >= first) medals = std::max(medals, grade.SurveyMedalNum);
     }
     if (medals > 0)
         Win(visit, winnings, EnumItemType::SurveyMedal, ConstOf(visit, "SURVEY_MEDAL_ITEM_ID"), medals);

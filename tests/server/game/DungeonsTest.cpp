@@ -182,6 +182,24 @@ TEST_F(DungeonsTest, SomeQuestsAdmitOnlyCertainCrews) {
     EXPECT_EQ(OnMap("FQ_InkScribe")["questStartConstraintId"].ToText(), "FQ_InkScribe");
 }
 
+TEST_F(DungeonsTest, MedalsComeByTheGradeThatTheGameStamps) {
+    const auto medals = [this] {
+        const auto items = Remembered().Items;
+        const auto found = std::ranges::find(items, "Item_06_medal", &data::UserItem::ItemId);
+        return found == items.end() ? 0 : found->ItemNum;
+    };
+    for (const auto& [points, reward] : {std::pair(39, 1), {40, 2}, {90, 2}, {91, 4}}) {
+        const auto before = medals();
+        Change([](Player& player) { player.Wallet.Stamina = 100; });
+        const auto token =
+            Post(_api, "/api/dungeon/start", R"({"Id":"MD_001_001","UserFormationId":"1"})")["playToken"];
+        Post(_api, "/api/dungeon/main-end",
+             data::DungeonMainEndPostRequest{.PlayToken = token.ToText(),
+                                             .SurveyPoint = data::SurveyPoint{.ClawMark = points}});
+        EXPECT_EQ(medals() - before, reward) << points;
+    }
+}
+
 TEST_F(DungeonsTest, AQuestThatNobodyWantsLeavesAMedal) {
     const auto clue = SurveyAtSea(_api)["availableClues"].As<Value::List>()->front();
     Post(_api, "/api/dungeon/select-clue", data::DungeonSelectCluePostRequest{clue["id"].ToText()});
