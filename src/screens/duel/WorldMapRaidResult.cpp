@@ -74,7 +74,7 @@ void UIRaidResultContent::SetData(const UIWorldMapRaidResultViewModel& model) {
     _questTitle->SetText(dungeon.GetLocalizeText());
     _level->SetText(std::to_string(dungeon.Level));
     _time->SetText(model.Time());
-    _damage->SetText(std::to_string(raid.Damage));
+    _damage->SetText(data::UIUtility::NumToString(raid.Damage));
     _rank->Setup(dungeon.Rank);
     _hpGauge->SetFillAmount(
         raid.MaxHp > 0 ? static_cast<float>(raid.RemainingHp) / static_cast<float>(raid.MaxHp) : 0);

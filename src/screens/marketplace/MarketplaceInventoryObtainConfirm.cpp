@@ -46,8 +46,8 @@ Task<> MarketplaceInventoryObtainConfirmViewController::ViewDidLoad() {
 
     const auto owned = _useCase->GetCurrentDiamond();
     const auto all = owned.Free + owned.Paid;
-    layout->diamondBeforeText->SetText(std::to_string(all));
-    data::UIUtility::SetText(layout->diamondAfterText, std::to_string(all - cost),
+    layout->diamondBeforeText->SetText(data::UIUtility::NumToString(all));
+    data::UIUtility::SetText(layout->diamondAfterText, data::UIUtility::NumToString(all - cost),
                              all < cost ? Color32(255, 0, 0) : Color32(255, 255, 255));
     layout->purchaseButton->SetInteractable(all >= cost);
 
