@@ -106,7 +106,7 @@ TEST_F(Account, AnAccountEndsOnlyAfterThePageAndSomeSeconds) {
     player.Wait(1);
     Tap("deleteButton");
     player.TakePicture("build/pictures/delete_confirm.png");
-    EXPECT_TRUE(player.Sees("3 seconds"));
+    EXPECT_TRUE(player.Sees("think about it: 3"));
     EXPECT_FALSE(player.CanTap("Delete"));
     Agree();
 }
@@ -160,7 +160,7 @@ TEST_F(Account, ALinkedGameIsPlayedOnFromTheNextStart) {
     Tap("Next");
     EXPECT_FALSE(player.Sees("Choose a password"));
     EXPECT_FALSE(player.Sees("Google Play Games")) << "there is no such service here";
-    Tap("I have an id and a password");
+    Tap("I have an ID and a password");
     player.Type("idInputField", link.Id);
     player.Type("passwordInputField", "lovelace");
     player.Tap("Search");

@@ -41,7 +41,7 @@ TEST_F(ShellVisit, WhoComesOutOfAShellJoinsTheCrew) {
     player.Wait(2);
     player.Tap("gachaDetailButton");
     EXPECT_TRUE(player.WaitToSee("Somebody waits in every shell"));
-    player.Tap("Odds");
+    player.Tap("Chances");
     EXPECT_TRUE(player.WaitToSee("Kite Dancer: "));
     player.PressBack();
     player.Wait(2);
@@ -90,7 +90,7 @@ TEST_F(ShellVisit, WhoWaitsForASilentServerSeesItAndCanLeave) {
     player.Wait(5);
     _server.Fail({.path = "/api/gacha/rate-info", .delay = c_silence});
     player.Tap("gachaDetailButton");
-    player.Tap("Odds");
+    player.Tap("Chances");
     EXPECT_TRUE(player.WaitToSee(sign)) << "of a page that does nothing for it";
     player.WaitFor(
         "the odds", [this] { return player.Sees("Kite Dancer: ") && !player.Sees(sign); }, 1000);

@@ -160,7 +160,7 @@ TEST_F(ShopVisit, GivesSomethingEveryDay) {
     WaitForMap();
     player.Tap("backButton");  // the news
     player.Wait(3);
-    player.Tap("Roulette");
+    player.Tap("Wheel");
     ASSERT_TRUE(player.WaitToSee("The compass wheel", c_patience));
     player.Wait(1);
     player.Tap("Spin × 3");

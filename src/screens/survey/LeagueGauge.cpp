@@ -33,6 +33,7 @@ LeagueGauge::LeagueGauge(Ptr<ui::UIPartsRankGauge> gauge, const Translator& tran
         std::ranges::sort(_ways, std::greater(), &LeagueRankProgressViewModel::TotalMaxPoint);
     _change = translator.CreateRankAnimViewModelByGroupId(
         group, ranking.BeforeLeagueId, ranking.AfterLeagueId, ranking.AfterScore, ranking.NextGoalScore);
+    _eventName = translator.GetEventName(group);
 }
 
 const LeagueRankBeforeAfterViewModel* LeagueGauge::RankChange() const {
@@ -55,7 +56,8 @@ void LeagueGauge::Show(float points, const LeagueRankProgressViewModel& way) con
     _gauge->SetGaugeRate(Translator::SafeCalcGaugeRate(points - way.TotalMinPoint, way.MaxPoint()));
     _gauge->SetNextPoint(Translator::GetNextPointTxt(way.TotalMaxPoint - points));
     _gauge->SetTotalPoint(Translator::GetTotalPointTxt(points));
-    _gauge->SetCurrentRankName(way.CurrentRankName);
+    const bool hasBoth = !way.CurrentRankName.empty() && !_eventName.empty();
+    _gauge->SetCurrentRankName(way.CurrentRankName + (hasBoth ? " · " : "") + _eventName);
 }
 
 Task<> LeagueGauge::Play(CancellationToken token, CancellationToken skipToken) const {

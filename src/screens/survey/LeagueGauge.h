@@ -29,6 +29,7 @@ private:
     std::vector<LeagueRankProgressViewModel> _ways;
     LeagueRankProgressViewModel _rest;  // where the points stay as they were
     std::optional<LeagueRankBeforeAfterViewModel> _change;
+    std::string _eventName;  // several events have leagues of the same names
 };
 
 }  // namespace game::screens

@@ -90,6 +90,11 @@ std::optional<LeagueRankBeforeAfterViewModel> LeagueRankTranslator::CreateRankAn
                           afterLeagueId, afterPoint, nextGoalScore);
 }
 
+std::string LeagueRankTranslator::GetEventName(const std::string& leagueGroupId) const {
+    const auto* event = _mstEventSummaries->GetLeaguesByEventLeagueGroupId(leagueGroupId);
+    return event && !event->NameTextId.empty() ? Localization::Get(event->NameTextId) : std::string();
+}
+
 std::optional<LeagueRankBeforeAfterViewModel> LeagueRankTranslator::CreateRankAnim(
     const data::EventSummary* event, const std::string& beforeLeagueId, const std::string& afterLeagueId,
     int afterPoint, int nextGoalScore) const {

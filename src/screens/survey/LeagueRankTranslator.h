@@ -47,6 +47,7 @@ public:
     std::optional<LeagueRankBeforeAfterViewModel> CreateRankAnimViewModelByGroupId(
         const std::string& leagueGroupId, const std::string& beforeLeagueId, const std::string& afterLeagueId,
         int afterPoint, int nextGoalScore) const;
+    std::string GetEventName(const std::string& leagueGroupId) const;  // empty without such an event
 
 private:
     std::vector<const data::EventLeague*> FindLeaguesByEventSummaryId(

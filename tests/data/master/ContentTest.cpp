@@ -227,6 +227,20 @@ TEST(Languages, EachHasEveryTextWithItsPlaces) {
     }
 }
 
+// "4 h left", not "0 d 4 h left".
+TEST(Languages, NoTimeBeginsWithNoDays) {
+    for (const auto& locale : ReadJson<Value::List>(File::ReadAllText("content/strings/locales.json"))) {
+        auto texts = ReadJson<PropertyMap>(
+            File::ReadAllText("content/strings/DebugLocalization/" + locale["Code"].ToText() + ".json"));
+        for (const char* key : {"txt_dig_mileage_remain_time", "txt_daily_reward_remain_time",
+                                "cmn_rotation_pvp_rest_day_time", "cmn_simple_time_remaining_days"}) {
+            const auto text = texts[key].ToText();
+            EXPECT_EQ(Format(text, 0, 4).find('0'), std::string::npos) << text;
+            EXPECT_NE(Format(text, 12, 4).find("12"), std::string::npos) << text;
+        }
+    }
+}
+
 // What the game takes for granted.
 TEST_F(ContentTest, TheWorldCanBePlayed) {
     const MstConst constants;

@@ -61,7 +61,7 @@ TEST_F(DataLink, APasswordIsKeptAndShownWithItsEndOnly) {
 
 TEST_F(DataLink, AGameIsFoundByItsIdAndPasswordAndTakenOver) {
     OpenList();
-    Tap("I have an id and a password");
+    Tap("I have an ID and a password");
     const struct {
         const char *id, *password, *told;
     } c_wrong[] = {{"", "lovelace", ""},

@@ -28,7 +28,7 @@ TEST_F(SettingMenus, EveryButtonOfTheMenuLeadsSomewhereAndBack) {
     EXPECT_FALSE(player.Sees("Posts"));  // Japanese only
     const struct {
         const char *button, *seen, *picture;
-    } c_ways[] = {{"Settings", "Frames a second", "settings"},
+    } c_ways[] = {{"Settings", "Frames per second", "settings"},
                   {"Language", "日本語", "language"},
                   {"Small print", "Terms of use", "others"},
                   {"My diamonds", "In total", "diamonds_owned"},
@@ -49,7 +49,7 @@ TEST_F(SettingMenus, EveryButtonOfTheMenuLeadsSomewhereAndBack) {
 
 TEST_F(SettingMenus, VolumesHoldAtOnceAndTheRestWhenTheScreenCloses) {
     const auto sound = container->Resolve<MenuSurroundings>();
-    Open(Make<screens::GameSettingViewController>(), "Frames a second");
+    Open(Make<screens::GameSettingViewController>(), "Frames per second");
     player.Drag("bgmVolume/Bar/Knob", {400, 0});
     EXPECT_EQ(sound->music, 1);
     player.Drag("seVolume/Bar/Knob", {-400, 0});
@@ -68,7 +68,7 @@ TEST_F(SettingMenus, VolumesHoldAtOnceAndTheRestWhenTheScreenCloses) {
 
 TEST_F(SettingMenus, TheFramesThatWereChosenHoldInEveryFight) {
     const auto settings = container->Resolve<usecases::GameSettingUseCase>();
-    Open(Make<screens::GameSettingViewController>(), "Frames a second");
+    Open(Make<screens::GameSettingViewController>(), "Frames per second");
     Tap("Fine");
     Tap("30");
     Back();

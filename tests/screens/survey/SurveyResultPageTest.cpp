@@ -237,7 +237,7 @@ TEST_F(SurveyResultPage, WhatIsNewIsCelebratedAndTheBackKeyStaysAsItWas) {
 TEST_F(SurveyResultPage, SkippingChangesNothingButTheTime) {
     using namespace data;
     Master<EventSummaryMasterData>().SetAll(
-        {{.Id = "regatta", .Type = "harvest-festival", .LeagueGroupId = "sea"}});
+        {{.Id = "regatta", .Type = "harvest-festival", .NameTextId = "home_duels", .LeagueGroupId = "sea"}});
     Master<EventLeagueMasterData>().SetAll(
         {{.Rank = EnumEventLeagueRank::Bronze, .Id = "bronze", .GroupId = "sea", .RequirePoint = 500},
          {.Rank = EnumEventLeagueRank::Silver, .Id = "silver", .GroupId = "sea", .RequirePoint = 1000},
@@ -252,6 +252,7 @@ TEST_F(SurveyResultPage, SkippingChangesNothingButTheTime) {
         player.WaitFor(
             "the button", [&] { return CanGoOn(); }, 30);
         player.Wait(1);
+        EXPECT_TRUE(player.Sees("Duels")) << "several events have such leagues";
         page->Layout()->GetSceneObject()->Find("Body/Rays")->SetActive(false);  // they turn for ever
         const std::string file = "build/pictures/survey_skip.png";
         player.TakePicture(file);

@@ -6,6 +6,7 @@
 #include <set>
 
 #include "platform/file/File.h"
+#include "platform/record/Json.h"
 #include "platform/text/Text.h"
 #include "server/game/events/Duellists.h"
 #include "server/game/events/Duels.h"
@@ -345,6 +346,20 @@ TEST_F(Events, ADuellistIsAboutAsStrongAsThePlayerAndWorthWhatHePromises) {
                                      .ResultType = EnumFriendBattleResultType::ChallengerWin});
     EXPECT_EQ(end.AfterScore, end.BeforeScore + strongest.AddScore);
     EXPECT_NE(GetOpponents(visit, {now}).Opponents.front().UserId, offered.front().UserId) << "others come";
+}
+
+// So says the page of the duels, in each language.
+TEST_F(Events, ASeasonBeginsOneVictoryBelowTheNextLeague) {
+    UserLoginPostDefaultResponse login;
+    TellOfEvents(visit, login);
+    const auto season = GetSeason(visit, {});
+    for (const auto& each : GetOpponents(visit, {season.AutoNumberingEventId}).Opponents)
+        EXPECT_GE(season.Score + each.AddScore, season.NextGoalScore) << each.Name;
+    for (const auto& file : std::filesystem::directory_iterator("content/strings/DebugLocalization")) {
+        auto texts = platform::ReadJson<platform::PropertyMap>(platform::File::ReadAllText(file.path()));
+        const auto text = texts["duel_portal_explanation"].ToText();
+        EXPECT_NE(text.find(std::to_string(season.Score)), std::string::npos) << file.path();
+    }
 }
 
 // Whoever stands on a ring of its colour strikes harder there: the plans mark the teams that can.
