@@ -96,7 +96,7 @@ TEST_F(EventVisit, TellsWhatASeasonAndAGiantHaveBrought) {
         player.Contests.IsGiantResultNew = true;
         player.Contests.GiantDamage = 4812;
     });
-    ASSERT_TRUE(player.WaitToSee("4812"));
+    ASSERT_TRUE(player.WaitToSee("4,812"));
     player.TakePicture("build/pictures/event_giant_result.png");
     player.Tap("Next");
     ASSERT_TRUE(player.WaitToSee("100 pt"));
