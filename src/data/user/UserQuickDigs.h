@@ -14,8 +14,8 @@ public:
     void Update(std::optional<UserQuickDig> quickDig);  // tells observers at once; none changes nothing
     const UserQuickDig& Get() const { return _userQuickDig; }
 
-    int GetStaminaQuickDigCount() const { return _userQuickDig.StaminaQuickDigCount; }
-    int GetAdQuickDigCount() const { return _userQuickDig.AdQuickDigCount; }
+    int GetStaminaQuickDigCount() const { return IsOfToday() ? _userQuickDig.StaminaQuickDigCount : 0; }
+    int GetAdQuickDigCount() const { return IsOfToday() ? _userQuickDig.AdQuickDigCount : 0; }
     int GetAdQuickDigMaxCount() const { return _userQuickDig.AdQuickDigMaxCount; }
     DateTimeOffset GetUnlimitedQuickDigEndAt() const;  // long ago when there never was such a period
     bool IsUnlimitedQuickDigActive() const {
@@ -27,8 +27,11 @@ public:
     }
 
 private:
+    bool IsOfToday() const;  // each day of the game begins anew, also when the program runs on
+
     Inject<net::ITimeProvider> _timeProvider;
     UserQuickDig _userQuickDig;
+    DateTimeOffset _toldAt;
     Event<> _onDataChanged;
 };
 

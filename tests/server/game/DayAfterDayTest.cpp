@@ -189,6 +189,19 @@ TEST_F(DayAfterDay, AFriendsPrizeIsTheOneThatWasShownAlsoWhenANewDayHasBegun) {
     EXPECT_EQ(next.FriendBattleChallengerReward->Id, "1");
 }
 
+// Its page has counted anew by itself.
+TEST_F(DayAfterDay, WhoseGameStaysOpenDigsAgain) {
+    Change([](Player& player) {
+        player.Wallet.Stamina = 100;
+        player.Digs.StaminaQuickDigCount = 5;
+        player.LastDig = DateTime::UtcNow();
+    });
+    EXPECT_ANY_THROW(Post(_api, "/api/quick-dig/execute", "{}"));
+    GoTo(1);
+    const auto finds = Post(_api, "/api/quick-dig/execute", "{}");
+    EXPECT_EQ(finds["userQuickDig"]["staminaQuickDigCount"].ToText(), "1");
+}
+
 TEST_F(DayAfterDay, WhatTheMissionsPageStillShowsIsGivenAfterItsDay) {
     const auto take = [this] {
         return Post(_api, "/api/mission/receive",
