@@ -59,6 +59,24 @@ TEST_F(Rewards, AMissionBringsItsRewardAndLeadsToWhereItIsDone) {
     ASSERT_TRUE(player.WaitToSee("Kite Festival", 30));
 }
 
+TEST_F(Rewards, AMissionShowsTheHelpAlsoWhereThereIsNoBrowser) {
+    EnterMap({"Gacha"});
+    const test::Environment noBrowser("PATH", "/nowhere");
+    SeeMissions("Survey the third island");
+    player.Wait(1);
+    player.Drag("Survey the fourth island", {0, 500});
+    ASSERT_TRUE(player.WaitToSee("Read what the help says"));
+    player.Wait(1);
+    player.TapBeside("Read what the help says", "Go");
+    ASSERT_TRUE(player.WaitToSee("UI_Layout_CmnWebView", c_patience));
+    player.Wait(2);
+    player.TakePicture("build/pictures/missions_help.png");
+    EXPECT_FALSE(player.Sees("Ribbon")) << "without a title";
+    player.PressBack();
+    ASSERT_TRUE(player.WaitToSee("Survey the third island"));
+    GoHome();
+}
+
 TEST_F(Rewards, AMissionBringsTheShipToItsIslandUnlessACloudHidesIt) {
     EnterMap();
     const auto ship = GameSceneManager::GetInstance()
