@@ -437,6 +437,8 @@ static UserDungeon EndPlay(Visit& visit, const std::string& token) {
     auto dungeon = PlayOf(visit, token).Dungeon;
     dungeon.PlayStatus.reset();
     visit.player.Play.reset();
+    const auto& id = dungeon.UserDungeonId;  // a friend's giant has left with its day
+    if (IsFriendsGiant(id) && id != FriendsGiantId(visit)) dungeon.SetStatus(EnumDungeonStatus::Disappear);
     return dungeon;
 }
 

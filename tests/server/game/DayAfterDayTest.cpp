@@ -202,6 +202,37 @@ TEST_F(DayAfterDay, WhoseGameStaysOpenDigsAgain) {
     EXPECT_EQ(finds["userQuickDig"]["staminaQuickDigCount"].ToText(), "1");
 }
 
+// The map would go on showing it, and nobody could go there.
+TEST_F(DayAfterDay, AFriendsGiantIsGoneForWhoComesBackToItsFightADayLater) {
+    Change([](Player& player) { player.ClearedDungeons = {{"MD_001_005", 1}}; });
+    for (const char* end : {"/api/dungeon/raid-end", "/api/dungeon/quest-retire"}) {
+        std::string giant;
+        int day = 1;
+        for (; giant.empty(); ++day) {  // they find one every few days
+            GoTo(day);
+            Login();
+            const auto ships = Get(_api, "/api/world/get-ships")["otherShips"];
+            for (const auto& ship : *ships.As<Value::List>()) {
+                const auto offer = ship["autoShareableDungeon"]["shareableId"].ToText();
+                if (!offer.starts_with("giant")) continue;
+                Post(_api, "/api/dungeon/auto-share",
+                     data::DungeonAutoSharePostRequest{.FriendUserId = ship["userId"].ToText(),
+                                                       .ShareableId = offer});
+                giant = offer;
+            }
+        }
+        Post(_api, "/api/dungeon/start", data::DungeonStartPostRequest{.Id = giant, .UserFormationId = "1"});
+        GoTo(day);
+        const auto token = Login()["unfinishedPlayDungeon"]["playToken"].ToText();
+        const auto answer =
+            Post(_api, end, data::DungeonRaidEndPostRequest{.PlayToken = token, .Damage = 100});
+        const auto left = ReadJson<data::UserDungeon>(WriteJson(answer["userDungeon"]));
+        EXPECT_EQ(left.UserDungeonId, giant);
+        EXPECT_TRUE(left.IsDisappear()) << end;
+        Change([](Player& player) { player.Encounters.clear(); });
+    }
+}
+
 TEST_F(DayAfterDay, WhatTheMissionsPageStillShowsIsGivenAfterItsDay) {
     const auto take = [this] {
         return Post(_api, "/api/mission/receive",
