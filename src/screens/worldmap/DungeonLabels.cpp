@@ -87,11 +87,13 @@ void UILayoutEventView::Play(std::string_view state) {
     if (_anim) _anim->Play(state);
 }
 
-// Like that of a dungeon it comes back with what it belongs to.
+// Like that of a dungeon it comes back with what it belongs to. Its symbol tells enough while a ship lies
+// there.
 void UILayoutEventView::OnLateUpdate() {
     if (!_cameraMediator || !_symbol) return;
-    ShowBesideMenus(_symbol->IsActive());
-    PlaceAt(*CameraOf(_cameraMediator), _symbol->UiLocatorPosition(), true);
+    const auto camera = CameraOf(_cameraMediator);
+    PlaceAt(*camera, _symbol->UiLocatorPosition(), true);
+    ShowBesideMenus(_symbol->IsActive(), LiesOverShip(*camera));
 }
 
 // Quests that were searched for

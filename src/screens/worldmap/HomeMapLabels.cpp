@@ -73,6 +73,7 @@ void HomeMapLabels::ShowEvents() {
             UILayoutEventView::Create(*_resources, symbol, cameraMediator, _contentRoot, status);
         if (!label) continue;
         _eventLabels.push_back(label);
+        label->GetSceneObject()->SetAsFirstSibling();  // behind what ships have to offer
         label->SetOnTouch([selection = Ptr<world::IWorldMapSelectObjectDelegate>(_selection), symbol] {
             if (symbol) selection->OnSelectEventSymbol(symbol->Id(), symbol->CenterPosition());
         });

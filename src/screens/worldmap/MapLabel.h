@@ -6,6 +6,9 @@
 #include "platform/template/Serialized.h"
 #include "world/map/WorldMapCameraController.h"
 
+namespace platform {
+class Rectangle;
+}
 namespace game::ui {
 class UIButton;
 }
@@ -33,14 +36,16 @@ protected:
         return mediator->WorldMapCameraController()->WorldCamera();
     }
     void SetOpaque(bool isSeen);  // hidden otherwise, and without touches
-    // The same for each frame. It fades where a button of the map lies over it.
-    void ShowBesideMenus(bool isSeen);
+    // The same for each frame. It fades where a button of the map lies over it, or when it is in the way.
+    void ShowBesideMenus(bool isSeen, bool isInTheWay = false);
+    bool LiesOverShip(const Camera& camera) const;
     void Remove() {
         if (IsAlive()) Destroy(GetSceneObject());
     }
 
 private:
     static Ptr<SceneObject> Copy(const Ptr<SceneObject>& original, const Ptr<SceneObject>& contentRoot);
+    const Rectangle* Plate() const;  // what is seen of it; may be none
 
     Serialized<ui::UIButton> _touchArea{"touchArea", Optional};
     float _alpha = 1;

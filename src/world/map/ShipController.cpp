@@ -26,6 +26,7 @@ static const ComponentType<ToggleRenderersAndObjects> s_toggleRenderersType;
 void ShipController::Setup(int index, std::optional<data::OtherShip> otherShip) {
     constexpr float c_speed = 5, c_angularSpeed = 120, c_rotationThreshold = 0.3f;
     constexpr int c_priority = 50;
+    constexpr float c_berth = 3;  // hull and sails are longer than what fits between two isles
     _offScreenTimer = 0;
     const auto settings = NavMesh::SettingsByIndex(index);
     WorldMapCharacterController::Setup(
@@ -37,7 +38,9 @@ void ShipController::Setup(int index, std::optional<data::OtherShip> otherShip) 
     if (IsPlayer()) {
         OriginalMoveSpeedRate = GameConfigParam::WorldMapPlayerShipSpeedRange.Min;
     } else {
-        _avoidancePriority = _navMeshController->AutoReleaseAvoidancePriority(OtherShipAvoidancePriority);
+        _avoidancePriority = std::make_shared<AutoReleaseObjectBinder>(
+            std::vector{_navMeshController->AutoReleaseAvoidancePriority(OtherShipAvoidancePriority),
+                        _navMeshController->AutoReleaseAgentRadius(c_berth)});
         _navMeshController->AccelerationParam = GameConfigParam::NavMesh_AccelerationParam_OtherShip;
         OriginalMoveSpeedRate = 1.5f;
     }

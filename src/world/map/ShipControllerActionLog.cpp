@@ -76,10 +76,13 @@ float ShipController::GetNextAutoTargetToDistance(const UserActionLog& log) cons
 Vector3 ShipController::GetNearTargetPos(const Vector3& center, float distance) const {
     if (IsPlayer()) return WorldMapCharacterController::GetNearTargetPos(center, distance);
     if (!_userShipPositionGetter) return FindRoomNear(center, distance);
-    // The player's ship is launched last, so that the sea may not know it yet. Nobody crosses before it.
-    const Vector3 player = _userShipPositionGetter->Position(), own = GetTransform()->Position() - player;
+    // The player's ship is launched last, so that the sea may not know it yet. Nobody crosses before it: seen
+    // from there, he goes no further around than a right angle.
+    const Vector3 player = _userShipPositionGetter->Position(), here = GetTransform()->Position();
+    const float now = RoomBetween(here, player);
     return FindRoomNear(center, distance, [&](const Vector3& place) {
-        return Vector3::Dot(place - player, own) < 0 ? 0 : RoomBetween(place, player);
+        const float way = RoomBetween(here, place), then = RoomBetween(place, player);
+        return way * way > now * now + then * then ? 0 : then;
     });
 }
 

@@ -97,7 +97,7 @@ Vector3 WorldMapCharacterController::GetNearTargetPos(const Vector3& center, flo
 
 Vector3 WorldMapCharacterController::FindRoomNear(
     const Vector3& center, float distance, const std::function<float(const Vector3&)>& mostRoomAt) const {
-    constexpr int c_draws = 24;
+    constexpr int c_draws = 48;
     constexpr float c_way = 0.3f;  // it rather stays on its side than crosses over
     Vector3 best;
     float bestWorth = -Maths::Infinity;

@@ -9,6 +9,7 @@
 #include "net/serialize/TimeProvider.h"
 #include "platform/camera/Camera.h"
 #include "platform/container/Container.h"
+#include "platform/physics/Collider.h"
 #include "screens/worldmap/HomeMapLabels.h"
 #include "screens/worldmap/WorldMapSceneLabels.h"
 #include "screens/worldmap/WorldMapSceneView.h"
@@ -136,6 +137,14 @@ TEST_F(HomeLabels, AnEventIsToldOfWhileItsSymbolIsSeen) {
         symbol->GetSceneObject()->SetActive(isActive);
         player.Wait(0.6f);
         EXPECT_EQ(player.Sees("Two days left"), isActive);
+    }
+    const auto ship = SceneObject::Create("Ship");
+    ship->SetLayer(Layers::Ship);
+    ship->AddComponent<SphereCollider>()->SetRadius(3);
+    for (const bool isBelow : {true, false}) {
+        ship->GetTransform()->SetPosition({0, 0, isBelow ? 0.0f : 15.0f});
+        player.Wait(0.6f);
+        EXPECT_EQ(player.Sees("Two days left"), !isBelow) << "the sign must not cover a ship";
     }
     sea->isCloudy = true;
     labels->ShowPlaces();

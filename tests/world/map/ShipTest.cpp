@@ -263,7 +263,36 @@ TEST_F(ShipTest, OfAnotherPlayerKeepsOffIslandsAndShips) {
     Follow(ship);
     ship->Warp({-2, 0, 0});  // the player has sailed up to it
     Run(1.5f);
-    EXPECT_TRUE(ship->IsMoving()) << "it makes way at once";
+    EXPECT_TRUE(ship->IsMoving() || Apart(PlaceOf(ship), player->place) > 3) << "it makes way at once";
+}
+
+TEST_F(ShipTest, OfAnotherPlayerPassesOthersByAtADistance) {
+    constexpr float c_hull = 3.5f;  // with two sides
+    struct Voyage {
+        Vector3 from, to;
+        Ptr<ShipController> ship;
+        float left = Maths::Infinity;
+    };
+    const auto own = AddShip({0, 0, 0});
+    std::vector<Voyage> voyages{
+        {{-40, 0, 0.5f}, {40, 0, 0}}, {{40, 0, 25}, {-40, 0, 25}}, {{1, 0, -20}, {0, 0, 60}}};
+    for (auto& [from, to, ship, left] : voyages) ship = AddShip(from, data::OtherShip{.UserId = "other"});
+    Run(0.1f);
+    for (auto& [from, to, ship, left] : voyages) ship->GoToTargetPosition(to);
+    float nearest = Maths::Infinity;
+    for (int i = 0; i < 150; ++i) {
+        Run(0.1f);
+        for (auto& [from, to, ship, left] : voyages) {
+            left = std::min(left, Apart(PlaceOf(ship), to));
+            nearest = std::min(nearest, Apart(PlaceOf(ship), PlaceOf(own)));
+            for (const auto& other : voyages) {
+                if (other.ship != ship)
+                    nearest = std::min(nearest, Apart(PlaceOf(ship), PlaceOf(other.ship)));
+            }
+        }
+    }
+    EXPECT_GT(nearest, c_hull);
+    for (const auto& voyage : voyages) EXPECT_LT(voyage.left, 3) << "it gets there";
 }
 
 TEST_F(ShipTest, OfAnotherPlayerNeverCoversTheOneThatIsLaunchedLast) {
