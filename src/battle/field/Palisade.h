@@ -1,5 +1,6 @@
 #pragma once
 
+#include "framework/Platform.h"
 #include "platform/scene/Component.h"
 
 namespace game::battle {
