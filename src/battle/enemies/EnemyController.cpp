@@ -185,7 +185,7 @@ void EnemyController::CheckInBattle() {
 void EnemyController::UpdateHPGuage() {
     if (!EnemyCharacterStatusUIPresenter) return;
     EnemyCharacterStatusUIPresenter->UpdateHPGuage(EnemyStatus().HP(), EnemyStatus().MaxHP(), {}, false);
-    EnemyCharacterStatusUIPresenter->SetHPGuagePosition(GetTransform()->Position() + _hpBarPosition, {0, 8});
+    EnemyCharacterStatusUIPresenter->SetHPGuagePosition(ModelRoot()->Position() + _hpBarPosition, {0, 8});
 }
 
 Task<> EnemyController::IfNecessaryPlayShinyEffect(ui::EffectType effectType) {

@@ -4,6 +4,7 @@
 #include "battle/enemies/EnemyGroupController.h"
 #include "battle/mapgen/InGameNavMesh.h"
 #include "battle/units/BattleUtility.h"
+#include "battle/units/Footing.h"
 #include "data/master/MasterDataHelpers.h"
 #include "data/master/MasterDataManager.h"
 #include "data/master/MasterTables.h"
@@ -60,6 +61,7 @@ Task<Ptr<EnemyController>> EnemyGroupController::CreateEnemy(CreateEnemyUnitPara
     const auto enemy = holder->GetOrAddComponent<EnemyController>();
     enemy->HideValueObject = unit.HideValueObject;
     enemy->SetModel(model);
+    holder->AddComponent<Footing>()->SetFighter(enemy);
     if (isInvisible) {
         model->SetActive(true);
         InvisibleSpawn(enemy);

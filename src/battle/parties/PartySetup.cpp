@@ -8,6 +8,7 @@
 #include "battle/mapgen/MapManager.h"
 #include "battle/parties/Party.h"
 #include "battle/units/BattleUtility.h"
+#include "battle/units/Footing.h"
 #include "data/definition/OrganizationCondition.h"
 #include "data/master/MasterDataHelpers.h"
 #include "data/master/SkillAccessors.h"
@@ -124,6 +125,7 @@ PartyBaseController::Member PartyBaseController::CreateMember(
         world::CharacterUtility::GetCharaScaleSize(spec.Character.MasterData->IngameModelScaleType);
     object->GetTransform()->SetLocalScale({scale, scale, scale});
     member->SetModel(model);
+    object->AddComponent<Footing>()->SetFighter(member);
 
     auto& labels = member->ObjectLabel();
     labels.AddLabel("@Player");

@@ -437,7 +437,7 @@ void UserCharacterController::UpdateScene() {
     if (IsActive() && !IsPlayerStateFlag(PlayerStateFlag::SkillPreCoolDown))
         _skillCooldownTime = std::max(0.0f, _skillCooldownTime - TimeEx::GameDeltaTime());
     if (_characterStatusUIPresenter)
-        _characterStatusUIPresenter->SetHPGuagePosition(GetTransform()->Position() + HPGuageOffset());
+        _characterStatusUIPresenter->SetHPGuagePosition(ModelRoot()->Position() + HPGuageOffset());
 }
 
 }  // namespace game::battle

@@ -1,0 +1,164 @@
+#include "battle/units/Footing.h"
+
+#include <algorithm>
+#include <array>
+
+#include "battle/units/Character.h"
+#include "platform/camera/Renderer.h"
+#include "platform/physics/Collider.h"
+#include "platform/task/Time.h"
+#include "platform/template/Template.h"
+
+namespace game::battle {
+
+static const ComponentType<Footing> s_footingType;
+
+static auto& s_all = *new std::vector<Footing*>;  // stays: the last scene outlives static objects
+
+namespace {
+
+constexpr float c_overFloor = 0.2f;  // of a ball that is as wide as a stand
+
+Vector3 Flat(const Vector3& way) { return {way.x, 0, way.z}; }
+
+// What is missing to the distance, away from there.
+Vector3 StepAway(const Vector3& way, float distance) {
+    const float length = way.Magnitude();
+    return length > 0.01f && length < distance ? way * (distance / length - 1) : Vector3();
+}
+
+// Until a ball no longer touches the rock. Some close a way only when somebody is there already.
+Vector3 WayOut(const Collider& rock, const Vector3& middle, float radius) {
+    constexpr float c_far = 5;  // wider than any
+    if (const auto way = Flat(middle - rock.ClosestPoint(middle)); way.Magnitude() > 0.01f)
+        return StepAway(way, radius);
+    Vector3 shortest;
+    float least = c_far;
+    for (const auto& direction : {Vector3::Back, Vector3::Left, Vector3::Right, Vector3::Forward}) {
+        const auto way = Flat(rock.ClosestPoint(middle + direction * c_far) - middle);
+        const float length = Vector3::Dot(way, direction) + radius;
+        if (length >= least) continue;
+        least = length;
+        shortest = direction * length;
+    }
+    return shortest;
+}
+
+// Of his stand; a giant has none.
+float RadiusOf(const SceneObject& model) {
+    std::optional<Bounds> body;
+    for (const auto& renderer : model.GetComponentsInChildren<Renderer>(true)) {
+        if (renderer->GetSceneObject()->Name() == "Stand")
+            return renderer->GetTransform()->LossyScale().x / 2;
+        if (renderer->IsSoft()) continue;
+        if (!body) body = renderer->WorldBounds();
+        body->Encapsulate(renderer->WorldBounds());
+    }
+    return body ? std::min(body->extents.x, body->extents.z) : 0;
+}
+
+}  // namespace
+
+void Footing::SetFighter(Ptr<BaseCharacterController> fighter) {
+    _fighter = std::move(fighter);
+    const auto model = _fighter->Model();
+    const auto figure = model->Find("model/Figure");
+    _figure = figure ? figure->GetTransform() : nullptr;
+    _radius = RadiusOf(*model);
+}
+
+void Footing::OnEnabled() { s_all.push_back(this); }
+void Footing::OnDisabled() { std::erase(s_all, this); }
+
+void Footing::OnLateUpdate() {
+    // A skill may have taken his model elsewhere.
+    _isStanding = _fighter && !_fighter->IsDead() && _fighter->Model() &&
+                  _fighter->Model()->Parent() == GetSceneObject();
+    if (_isStanding) StandAside();
+    if (_figure) Leap();
+}
+
+void Footing::StandAside() {
+    constexpr float c_speed = 12;
+    constexpr int c_framesBetween = 8;  // rocks seldom come or go
+    const auto place = GetTransform()->Position();
+    if (!(place == _place) || (Time::FrameCount() + GetInstanceId()) % c_framesBetween == 0)
+        _clear = BesideRocks(place);
+    _place = place;
+    const auto apart = BesideOthers(_clear);
+    const auto aside = (apart == _clear ? apart : BesideRocks(apart)) - place;
+    _aside = Vector3::MoveTowards(_aside.value_or(aside), aside, c_speed * Time::Delta());
+    const auto model = _fighter->Model()->GetTransform();
+    const auto position = GetTransform()->InverseTransformPoint(place + *_aside);
+    if (!(model->LocalPosition() == position)) model->SetLocalPosition(position);
+}
+
+Vector3 Footing::BesideRocks(Vector3 place) const {
+    const Vector3 up = Vector3::Up * (_radius + c_overFloor);
+    std::array<Ptr<Collider>, 8> rocks;
+    for (int i = 0; i < 2; ++i) {  // the way out of one may lead into the next
+        const int count = Physics::OverlapSphere(
+            place + up, _radius, rocks, Layers::MaskOf(Layers::Navigation), QueryTriggerInteraction::Ignore);
+        for (int k = 0; k < count; ++k) place += WayOut(*rocks[size_t(k)], place + up, _radius);
+        if (count == 0) break;
+    }
+    return place;
+}
+
+// Each gives way as far as the other one is large, and nobody into a rock.
+Vector3 Footing::BesideOthers(const Vector3& place) const {
+    constexpr Vector3 c_onePlace{0, 0, 0.02f};  // a charge ends at that of whom it hits
+    constexpr float c_most = 0.9f;              // of his radius
+    Vector3 aside;
+    bool isLater = false;
+    for (const auto* other : s_all) {
+        isLater |= other == this;
+        if (other == this || !other->_isStanding) continue;
+        auto way = Flat(place - other->_clear);
+        if (way == Vector3()) way = isLater ? c_onePlace : -c_onePlace;
+        const float distance = _radius + other->_radius;
+        aside += StepAway(way, distance) * (other->_radius / distance);
+    }
+    return place + Vector3::ClampMagnitude(aside, c_most * _radius);
+}
+
+// His motions leap equally far, whoever is near.
+void Footing::Leap() {
+    auto place = _figure->LocalPosition();
+    const bool isLeaping = std::abs(place.z) > 0.01f;
+    if (isLeaping && !_isLeaping && _isStanding) _landing = FindLanding();
+    if (_landing) {
+        const auto landing = _figure->Parent()->InverseTransformPoint(*_landing);
+        const float end = std::max(landing.z, 0.1f);
+        place.z = std::min(place.z, end);
+        place.x = isLeaping ? landing.x * std::max(place.z / end, 0.0f) : 0;
+        _figure->SetLocalPosition(place);
+    }
+    if (!isLeaping) _landing = {};
+    _isLeaping = isLeaping;
+}
+
+// Before his target, but beside the others and what is in the way.
+std::optional<Vector3> Footing::FindLanding() const {
+    const auto target = ValidTarget(_fighter->CurrentTarget());
+    if (!target) return std::nullopt;
+    const auto start = _fighter->Model()->GetTransform()->Position();
+    const auto way = Flat(target->TargetPosition() - start);
+    float length = std::max(way.Magnitude() - _radius - target->TargetRange().GetSafeRadius(), 0.0f);
+    RaycastHit rock;
+    if (Physics::SphereCastNearest({start + Vector3::Up * (_radius + c_overFloor), way.Normalized()},
+                                   _radius / 2, length, rock, Layers::MaskOf(Layers::Navigation),
+                                   QueryTriggerInteraction::Ignore))
+        length = std::max(rock.distance - _radius / 2, 0.0f);
+    auto landing = start + way.Normalized() * length;
+    for (int i = 0; i < 2; ++i) {
+        for (const auto* other : s_all) {
+            if (other != this && other->_isStanding)
+                landing += StepAway(Flat(landing - other->_landing.value_or(other->_clear)),
+                                    _radius + other->_radius);
+        }
+    }
+    return landing;
+}
+
+}  // namespace game::battle

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <optional>
+
+#include "platform/math/Vector3.h"
+#include "platform/scene/Component.h"
+
+namespace game::battle {
+
+class BaseCharacterController;
+
+// Where a fighter is seen: beside the rocks and the others, and before whom he leaps at. Ways are open to
+// whoever is narrower than his stand, so his place may be too near for it. He walks and strikes from his
+// place.
+class Footing final : public Component {
+public:
+    void SetFighter(Ptr<BaseCharacterController> fighter);  // who has his model
+
+protected:
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnLateUpdate() override;  // after the motions
+
+private:
+    void StandAside();
+    Vector3 BesideRocks(Vector3 place) const;
+    Vector3 BesideOthers(const Vector3& place) const;
+    void Leap();
+    std::optional<Vector3> FindLanding() const;
+
+    Ptr<BaseCharacterController> _fighter;
+    Ptr<Transform> _figure;           // what his motions move
+    float _radius = 0;                // of his stand
+    Vector3 _place;                   // in the last frame
+    Vector3 _clear;                   // his place, but beside the rocks
+    std::optional<Vector3> _aside;    // from his place
+    std::optional<Vector3> _landing;  // while he leaps at somebody
+    bool _isStanding = false, _isLeaping = false;
+};
+
+}  // namespace game::battle

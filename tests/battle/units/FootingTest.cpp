@@ -1,0 +1,85 @@
+#include "battle/units/Footing.h"
+
+#include "platform/camera/Renderer.h"
+#include "platform/physics/Collider.h"
+#include "tests/battle/units/TestCharacter.h"
+
+namespace game::battle {
+namespace {
+
+constexpr float c_radius = 0.98f;  // of a stand
+
+class FootingTest : public CharacterFixture {
+protected:
+    struct Fighter {
+        Ptr<TestCharacter> character;
+        Ptr<Transform> figure;
+        Vector3 Seen() const { return figure->Position(); }
+    };
+
+    static Fighter Add(const Vector3& place) {
+        const auto character = TestCharacter::Create(place);
+        const auto object = character->GetSceneObject();
+        const auto model = SceneObject::Create("character", object);
+        const auto figure = SceneObject::Create("Figure", SceneObject::Create("model", model));
+        const auto stand = SceneObject::Create("Stand", figure);
+        stand->AddComponent<Renderer>();
+        stand->GetTransform()->SetLocalScale(Vector3::One * (2 * c_radius));
+        character->SetModel(model);
+        object->AddComponent<Footing>()->SetFighter(character);
+        return {character, figure->GetTransform()};
+    }
+    static void AddRock(const Vector3& place) {
+        const auto rock = SceneObject::Create("Rock");
+        rock->SetLayer(Layers::Navigation);
+        rock->GetTransform()->SetPosition(place);
+        rock->AddComponent<BoxCollider>()->SetSize({3, 5, 3});
+    }
+    static float Distance(const Vector3& a, const Vector3& b) { return (a - b).XZ().Magnitude(); }
+    static void Pass() { FrameLoop::RunFrames(30, 0.05f); }
+};
+
+TEST_F(FootingTest, NobodyIsSeenInARock) {
+    const auto fighter = Add({5, 0, 5});
+    Pass();
+    EXPECT_EQ(fighter.Seen(), (Vector3{5, 0, 5}));
+    AddRock({7, 0, 5});  // its side is half a unit away
+    Pass();
+    EXPECT_NEAR(fighter.Seen().x, 5.5f - c_radius, 0.02f);
+    AddRock({4.8f, 0, 3.7f});  // around him
+    Pass();
+    EXPECT_GE(fighter.Seen().z, 5.2f + c_radius - 0.02f);
+    EXPECT_EQ(fighter.character->GetPosition(), (Vector3{5, 0, 5})) << "he fights from where he was";
+}
+
+TEST_F(FootingTest, NobodyIsSeenInAnotherOne) {
+    for (const float distance : {0.0f, 0.7f, 1.5f}) {
+        const auto left = Add({5, 0, 5}), right = Add({5 + distance, 0, 5});
+        Pass();
+        EXPECT_GE(Distance(left.Seen(), right.Seen()), 1.6f * c_radius) << distance;
+        DestroyNow(left.character->GetSceneObject());
+        DestroyNow(right.character->GetSceneObject());
+    }
+}
+
+TEST_F(FootingTest, ALeapEndsBeforeTheEnemyAndBesideWhoeverIsThere) {
+    const auto enemy = Add({5, 0, 9}), first = Add({5, 0, 5}), second = Add({6.8f, 0, 5.5f});
+    Pass();
+    const auto leap = [&](const Fighter& fighter) {
+        fighter.character->BaseAIController()->SetCurrentTarget(enemy.character, true);
+        const auto way = enemy.character->GetPosition() - fighter.character->GetPosition();
+        fighter.character->GetTransform()->SetRotation(Quaternion::LookRotation(way));
+        for (const float reach : {-0.2f, 4.2f}) {
+            fighter.figure->SetLocalPosition({0, 0, reach});
+            FrameLoop::RunFrame(0.05f);
+        }
+        EXPECT_LT(Distance(fighter.Seen(), enemy.Seen()), 2.5f);
+        EXPECT_GT(Distance(fighter.Seen(), enemy.Seen()), 1.4f);
+    };
+    leap(first);
+    leap(second);
+    EXPECT_GT(Distance(first.Seen(), second.Seen()), 1.8f * c_radius);
+}
+
+}  // namespace
+}  // namespace game::battle
