@@ -1,6 +1,5 @@
 #include "battle/field/Palisade.h"
 
-#include "framework/Platform.h"
 #include "platform/physics/Physics.h"
 #include "platform/scene/Transform.h"
 #include "platform/template/Template.h"

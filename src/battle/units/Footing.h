@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "framework/Platform.h"
 #include "platform/math/Vector3.h"
 #include "platform/scene/Component.h"
 
