@@ -287,6 +287,7 @@ TEST_F(TrainingVisit, BeyondTheFifthRankAnybodyHelpsATwin) {
     player.TakePicture("build/pictures/training_high.png");
     Drag("cook", 3);
     EXPECT_TRUE(player.Sees("All places are taken"));
+    player.TakePicture("build/pictures/training_full.png");
     player.PressBack();
     player.Wait(1);
     player.Tap("executeButton");
