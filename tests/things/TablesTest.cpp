@@ -2,7 +2,9 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <set>
 
+#include "data/rows/ProgressionRows.h"
 #include "framework/settings/ModelResources.h"
 #include "platform/file/File.h"
 #include "tests/support/TemporaryFolder.h"
@@ -31,6 +33,14 @@ TEST(Tables, TheMapHasTheFiguresThatNoRowNames) {
     }
     for (const auto& model : models)
         EXPECT_TRUE(platform::File::Exists("content/" + model + ".json")) << model;
+}
+
+// Or a mission that is done seems to come again.
+TEST(Tables, NoTwoMissionsHaveTheSameWords) {
+    std::set<std::string> titles;
+    for (const auto& mission :
+         game::ReadJsonFile<std::vector<game::data::Mission>>("content/master/master_missions.json"))
+        EXPECT_TRUE(titles.insert(mission.TitleTextId).second) << mission.Id;
 }
 
 TEST(Tables, EachMistakeTellsFileRowAndField) {

@@ -111,7 +111,7 @@ private:
     // A caption is translated as long as it says the Japanese text of its entry, but for its line breaks.
     void CheckLayouts() {
         const auto japanese = ReadJsonFile<PropertyMap>(_folder + "/strings/DebugLocalization/ja.json");
-        for (const std::string folder : {"/Parts", "/Prefabs", "/Scenes"}) {
+        for (const std::string folder : {"/Parts", "/Prefabs", "/Scenes", "/builtin"}) {
             if (!Directory::Exists(_folder + folder)) continue;
             for (const auto& path : Directory::GetFiles(_folder + folder, "*.json", true))
                 CheckCaptions(path.substr(_folder.size() + 1), ReadJsonFile<Value>(path), japanese);

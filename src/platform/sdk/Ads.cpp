@@ -1,8 +1,23 @@
 #include "platform/sdk/Ads.h"
 
+#include "platform/scene/EngineScene.h"
 #include "platform/task/Waits.h"
+#include "platform/template/Template.h"
+#include "platform/ui/Canvas.h"
 
 namespace platform {
+
+// In front of all that the game shows.
+static Ptr<SceneObject> ShowFilm() {
+    const auto film = Instantiate("builtin/Device/Advertisement");
+    if (!film) return nullptr;
+    EngineScene::KeepAcrossLoads(*film);
+    const auto canvas = film->GetOrAddComponent<Canvas>();
+    canvas->SetKind(CanvasKind::Overlay);
+    canvas->SetSortingOrder(32'000);
+    film->GetOrAddComponent<CanvasScaler>()->SetReferenceResolution({1080, 1920});
+    return film;
+}
 
 class LocalAds::Ad final : public Object, public Implements<IFullScreenAd> {
 public:
@@ -29,13 +44,17 @@ public:
     void End() override { _isUsed = true; }
 
 private:
+    static constexpr float c_length = 4;  // seconds
+
     Task<> Play(std::function<void(double, const std::string&)> onReward) {
         const bool isRewarded = _kind == AdKind::Rewarded;
         if (isRewarded) _owner->verifications.push_back(_customData);
         _events.opened.Raise();
         _events.impressionRecorded.Raise();
         if (!_owner->closesEarly) {
-            co_await wait::Seconds(1, true);
+            const auto film = ShowFilm();
+            co_await wait::Seconds(c_length, true);
+            if (film) Destroy(film);
             if (isRewarded) onReward(1, "reward");
         }
         co_await wait::Yield();

@@ -134,7 +134,7 @@ TEST_F(AdsTest, AnInterstitialAdIsShownOnceAndProvesNothing) {
     const auto unwanted = show(load(), source.Token());
     source.Cancel();
     ASSERT_TRUE(test::RunFramesUntil([&] { return unwanted.IsCanceled(); }));
-    test::Await(wait::Seconds(1.2f, true));  // the ad itself stays on the screen to its end
+    test::Await(wait::Seconds(4.2f, true));  // the ad itself stays on the screen to its end
     load();
 }
 
