@@ -26,7 +26,6 @@ static const ComponentType<ToggleRenderersAndObjects> s_toggleRenderersType;
 void ShipController::Setup(int index, std::optional<data::OtherShip> otherShip) {
     constexpr float c_speed = 5, c_angularSpeed = 120, c_rotationThreshold = 0.3f;
     constexpr int c_priority = 50;
-    constexpr float c_berth = 3;  // hull and sails are longer than what fits between two isles
     _offScreenTimer = 0;
     const auto settings = NavMesh::SettingsByIndex(index);
     WorldMapCharacterController::Setup(
@@ -38,9 +37,7 @@ void ShipController::Setup(int index, std::optional<data::OtherShip> otherShip) 
     if (IsPlayer()) {
         OriginalMoveSpeedRate = GameConfigParam::WorldMapPlayerShipSpeedRange.Min;
     } else {
-        _avoidancePriority = std::make_shared<AutoReleaseObjectBinder>(
-            std::vector{_navMeshController->AutoReleaseAvoidancePriority(OtherShipAvoidancePriority),
-                        _navMeshController->AutoReleaseAgentRadius(c_berth)});
+        _avoidancePriority = _navMeshController->AutoReleaseAvoidancePriority(OtherShipAvoidancePriority);
         _navMeshController->AccelerationParam = GameConfigParam::NavMesh_AccelerationParam_OtherShip;
         OriginalMoveSpeedRate = 1.5f;
     }
@@ -75,7 +72,7 @@ Ptr<Transform> ShipController::ModelEffectTopLocator() {
 
 void ShipController::OnDestroyed() {
     WorldMapCharacterController::OnDestroyed();
-    _avoidancePriority = nullptr;
+    _avoidancePriority = _berth = nullptr;
     for (const auto& listener : std::exchange(_destroyListeners, {})) {
         if (listener) listener->OnShipDestroy(*this);
     }
@@ -92,8 +89,18 @@ void ShipController::Destroy() {
 // ---- Each frame
 
 void ShipController::UpdateProcess() {
-    if (IsPlayer()) CheckOffScreen();
+    if (IsPlayer()) {
+        CheckOffScreen();
+    } else if (IsMoving() != bool(_berth)) {
+        KeepDistance(IsMoving());
+    }
     WorldMapCharacterController::UpdateProcess();
+}
+
+// Hull and sails are longer than what fits between two isles. At rest nobody is pushed aside for them.
+void ShipController::KeepDistance(bool isUnderWay) {
+    constexpr float c_berth = 3;
+    _berth = isUnderWay ? _navMeshController->AutoReleaseAgentRadius(c_berth) : nullptr;
 }
 
 void ShipController::CheckOffScreen() {

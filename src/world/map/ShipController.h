@@ -121,6 +121,7 @@ private:
     using UserActionLog = std::optional<data::UserActionLog>;
 
     void CheckOffScreen();
+    void KeepDistance(bool isUnderWay);
     Task<> NearWarp(Vector3 target, float stopDistance, CancellationToken token);
     float WarpMargin() const;
     Task<> PlayWake(Wake wake, int number);
@@ -160,7 +161,7 @@ private:
     std::shared_ptr<AutoReleaseProvider<>> _stopProvider, _fixPositionProvider;
     std::optional<Vector3> _fixedPosition;
     Ptr<NavMeshObstacle> _navMeshObstacle;
-    AutoReleaseHandle _avoidancePriority;
+    AutoReleaseHandle _avoidancePriority, _berth;
     AsyncFlow::CancellableTaskTokenSource _nearWarp;
 
     Ptr<IActionLogGetter> _actionLogGetter;

@@ -263,7 +263,7 @@ TEST_F(ShipTest, OfAnotherPlayerKeepsOffIslandsAndShips) {
     Follow(ship);
     ship->Warp({-2, 0, 0});  // the player has sailed up to it
     Run(1.5f);
-    EXPECT_TRUE(ship->IsMoving() || Apart(PlaceOf(ship), player->place) > 3) << "it makes way at once";
+    EXPECT_TRUE(ship->IsMoving()) << "it makes way at once";
 }
 
 TEST_F(ShipTest, OfAnotherPlayerPassesOthersByAtADistance) {
