@@ -206,6 +206,24 @@ TEST_F(WorldMapVisit, AShipLiesBesideLandThatHasRisenInItsPlace) {
     EXPECT_LT(std::abs(ship.z - land.z), 2);
 }
 
+TEST_F(WorldMapVisit, AShipHidesNoFindBesideAnIsland) {
+    PrepareVisit({"Gacha", "FreeFormationEnd", "AddTeamMenuOrnament", "TeamMenu", "InvitationBonus"});
+    Clear({"MD_001_001", "MD_001_002", "MD_001_003"});
+    SetSail();
+    SeeDiscovery();
+    WaitForMap();
+    const Vector3 ship = OnMap<world::IUserShipPositionGetter>()->Position();
+    int count = 0;
+    for (const auto& find : FindAll<world::QuestDiscovererController>()) {
+        if (!find->UserDungeon()->IsDependentPopupQuest()) continue;
+        EXPECT_GT(Vector3::Distance(find->GetTransform()->Position(), ship), 6);
+        ++count;
+    }
+    EXPECT_EQ(count, 1);
+    LookAt(ship);
+    player.TakePicture("build/pictures/find_beside_ship.png");
+}
+
 TEST_F(WorldMapVisit, SightsWaitAtPlacesOfTheirOwn) {
     EnterMapBeforeDripCave();
     LookAt({50, 0, 50});

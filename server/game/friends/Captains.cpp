@@ -39,6 +39,14 @@ bool Has(const std::vector<std::string>& userIds, const std::string& userId) {
     return std::ranges::find(userIds, userId) != userIds.end();
 }
 
+// The first one looks in each hour, the others more and more seldom.
+DateTime LastLoginOf(int number) {
+    const auto now = DateTime::UtcNow();
+    const int64_t rhythm = TimeSpan::FromHours(1 + 2 * number).Ticks();
+    const int64_t start = TimeSpan::FromMinutes(13 * number).Ticks();
+    return now - TimeSpan((now.Ticks() - start) % rhythm);
+}
+
 // What friends and those who were asked have in common.
 template <class Entry>
 Entry Describe(const Visit& visit, int number) {
@@ -51,7 +59,7 @@ Entry Describe(const Visit& visit, int number) {
     entry.LeaderCharacterId = leader.CharacterId;
     entry.LeaderCharacterRank = leader.Rank;
     entry.ReachedArea = "MD_001_00" + std::to_string(1 + number % 5);
-    entry.LoginAt = DateTime::UtcNow() - TimeSpan::FromHours(1 + 7 * number);
+    entry.LoginAt = LastLoginOf(number);
     entry.ExplorerPower = ExplorerPowerOf(number);
     entry.DifficultyLevel = RoundOfCaptain(visit, number);
     return entry;
@@ -216,7 +224,7 @@ WorldGetShipsGetDefaultResponse GetShips(Visit& visit, const WorldGetShipsGetReq
         ship.FriendLeaderCharacter = CrewOf(visit, number).UserCharacters.front();
         ship.Position = std::move(waters.back());
         waters.pop_back();
-        ship.LoginAt = DateTime::UtcNow() - TimeSpan::FromHours(1 + 7 * number);
+        ship.LoginAt = LastLoginOf(number);
         ship.RotationPvpRankingIconLeagueId = SignOfCaptain(visit, number);
         ship.RotationPvpRankingIconEndAt = EndOfSeason(visit);
         AddEncounters(visit, ship);

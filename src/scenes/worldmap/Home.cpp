@@ -30,7 +30,9 @@
 #include "world/manager/WorldMapAreaList.h"
 #include "world/manager/WorldMapManager.h"
 #include "world/map/DungeonController.h"
+#include "world/map/QuestDiscovererController.h"
 #include "world/map/UserShipPosition.h"
+#include "world/map/WorldMapAreaController.h"
 #include "world/map/WorldMapInfoRequester.h"
 
 namespace game::scenes {
@@ -174,7 +176,20 @@ bool Home::PutShipBesideLand(const Vector3& place) {
         for (const float x : {place.x - distance, place.x + distance}) {
             const auto sea = world::GameUtility::GetNavMeshSamplePosition_Index(
                 NavMeshAgentTypeIndex::SHIP, {x, place.y, place.z}, c_step);
-            if (sea && _userShipPosition->SetPosition({sea->x, sea->z})) return true;
+            if (sea && !IsTaken(*sea) && _userShipPosition->SetPosition({sea->x, sea->z})) return true;
+        }
+    }
+    return false;
+}
+
+// A find floats there, which nobody would see behind the sails.
+bool Home::IsTaken(const Vector3& place) const {
+    constexpr float c_berth = 8;
+    for (const auto& [id, area] : _worldMapAreaList->WorldMapAreaControllerMap) {
+        if (!area) continue;
+        for (const auto& [key, find] : area->DependentPopupQuestDiscovererMap()) {
+            if (find && (find->GetTransform()->Position() - place).XZ().SqrMagnitude() < c_berth * c_berth)
+                return true;
         }
     }
     return false;

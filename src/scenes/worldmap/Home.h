@@ -65,6 +65,7 @@ private:
     void BringShipIntoView();
     void PutCameraAndShip(const Vector3& place, Vector2 shipOffset);
     bool PutShipBesideLand(const Vector3& place);
+    bool IsTaken(const Vector3& place) const;
     std::optional<Vector3> PlaceBeforeDiscovery() const;
     Task<> PushHomeView();
     Task<> HideMenusUntilPlayed();

@@ -2,7 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include <map>
+#include <set>
+
 #include "data/rows/WorldMapRows.h"
+#include "platform/text/ShiftedClock.h"
 #include "server/game/friends/Journals.h"
 #include "server/game/map/Encounters.h"
 
@@ -28,6 +32,29 @@ TEST(Captains, SailOffTheIslandsAndApartFromOneAnother) {
             for (const auto& other : ships)
                 EXPECT_TRUE(&ship == &other || isClear(ship.Position, other.Position)) << ship.Name;
         }
+    }
+}
+
+TEST(Captains, WereLastHereAtATimeThatStaysUntilTheyComeAgain) {
+    using platform::DateTime, platform::TimeSpan;
+    Player player;
+    const std::string folder = "content";
+    Visit visit{player, folder};
+    player.Friends = {"captain0", "captain1", "captain2", "captain3", "captain4"};
+    for (const auto& island : visit.Table<game::data::MainDungeon>("main_dungeons"))
+        player.ClearedDungeons.push_back({island.Id, 1});
+    std::map<std::string, std::set<DateTime>> logins;
+    constexpr int c_quarters = 4 * 48;
+    for (int quarter = 0; quarter < c_quarters; ++quarter) {
+        platform::ShiftClock(TimeSpan::FromMinutes(15 * quarter));
+        for (const auto& entry : GetFriends(visit, {}).UserFriends)
+            logins[entry.UserId].insert(entry.LoginAt);
+        for (const auto& ship : GetShips(visit, {}).OtherShips) logins[ship.UserId].insert(*ship.LoginAt);
+    }
+    platform::ShiftClock({});
+    for (const auto& [captain, times] : logins) {
+        EXPECT_GE(times.size(), 5u) << captain;
+        EXPECT_LE(times.size(), 49u) << captain;
     }
 }
 
