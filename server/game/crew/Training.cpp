@@ -11,6 +11,7 @@
 #include "platform/collection/Sort.h"
 #include "server/game/crew/Formations.h"
 #include "server/game/friends/Journals.h"
+#include "server/game/rewards/Missions.h"
 #include "server/game/start/Lessons.h"
 #include "server/game/survey/Rounds.h"
 #include "usecases/common/TrainingMaterialReinforceExpCalculator.h"
@@ -360,6 +361,7 @@ TrainingSuperBulkRankUpPostDefaultResponse SuperBulkRankUp(
     }
     NoteRanks(visit.player, response.UserCharacters);
     NoteRanks(visit.player, response.UserOrnaments);
+    CountForMissions(visit, Trigger::Train, static_cast<int>(request.RankUpItems.size()));
     response.UserFormations = TeamsOf(visit);
     response.UserParameter = visit.player.Wallet;
     return response;

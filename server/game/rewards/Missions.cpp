@@ -36,7 +36,6 @@ constexpr std::pair<std::string_view, EverydayTrigger> c_deeds[] = {
     {"TrainingLevelUpPost", TrainingCount},
     {"TrainingRankUpPost", TrainingCount},
     {"TrainingBulkRankUpPost", TrainingCount},
-    {"TrainingSuperBulkRankUpPost", TrainingCount},
     {"UserLoginPost", LoginCount}};
 
 // What the missions of a group count, and when they come again.

@@ -10,7 +10,7 @@ namespace server {
 // What the player has just done, by the operation that he asked for.
 void CountForMissions(Visit& visit, std::string_view operation);
 void CountShellsForMissions(Visit& visit, int count);  // one operation opens several
-enum class Trigger { WinDuel = 77, FightGiant, FellGiant, GatherFeast };
+enum class Trigger { Train = 53, WinDuel = 77, FightGiant, FellGiant, GatherFeast };
 void CountForMissions(Visit& visit, Trigger deed, int count = 1);
 
 // How often the player has done what a mission wants; no more than enough.

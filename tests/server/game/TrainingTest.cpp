@@ -1,6 +1,7 @@
 #include <set>
 
 #include "data/requests/UserRequests.h"
+#include "server/game/rewards/Missions.h"
 #include "tests/server/game/ServerStage.h"
 
 namespace server {
@@ -96,6 +97,13 @@ TEST_F(TrainingServer, SeveralRanksAtOnceAreMadeOfLowerCopies) {
     ASSERT_NE(deed, logbook.end()) << "his log tells of it";
     EXPECT_NE(deed->CharacterData.find("CH_MossHare"), std::string::npos);
     EXPECT_EQ(Companion("high").Id, "");
+}
+
+TEST_F(TrainingServer, EachWhoRisesCountsForTheMissions) {
+    Ask("super-bulk-rank-up", R"("RankUpItems":[
+        {"ItemType":0,"BaseId":"base","MaterialIds":["twin"]},
+        {"ItemType":1,"BaseId":"lantern","MaterialIds":["lantern2"]}])");
+    EXPECT_EQ(CountDeeds(Remembered(), static_cast<int>(Trigger::Train), "", {}, 100), 2);
 }
 
 TEST_F(TrainingServer, RefusesWhatIsNotAllowedAndChangesNothing) {
