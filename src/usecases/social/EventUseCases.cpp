@@ -1,6 +1,9 @@
 #include "usecases/social/EventUseCases.h"
 
+#include "data/master/ConstAccessors.h"
 #include "data/user/UserManager.h"
+#include "framework/localization/TimeUtility.h"
+#include "net/serialize/TimeProvider.h"
 #include "ui/tutorial/ITutorialFreeTrigger.h"
 #include "world/map/RotationDuelBattleHeldInfo.h"
 
@@ -39,6 +42,7 @@ Task<> DuelBattleHandlerCache::SetupHandler(CancellationToken token) {
         !_tutorialFreeTrigger->IsCompleteRotationDuelBattleOpen())
         co_return;
     _hasAsked = true;
+    _askedAt = _timeProvider->TimeOffset();
 
     // Another setup may put others in their place meanwhile.
     const auto portal = _duelBattlePortalHandler;
@@ -51,7 +55,13 @@ Task<> DuelBattleHandlerCache::SetupHandler(CancellationToken token) {
 }
 
 Task<> DuelBattleHandlerCache::SetupHandlerIfNecessary(CancellationToken token) {
-    if (!_hasAsked) co_await SetupHandler(std::move(token));
+    if (!HasAskedToday()) co_await SetupHandler(std::move(token));
+}
+
+bool DuelBattleHandlerCache::HasAskedToday() const {
+    if (!_hasAsked) return false;
+    const auto dayStart = data::MstConst().GetValueString("BORDER_TIME_DAY_START", "04:00:00");
+    return _timeProvider->TimeOffset() < TimeUtility::NextDayStartUniqueDateUtcTime(dayStart, _askedAt);
 }
 
 }  // namespace game::usecases

@@ -3,6 +3,9 @@
 #include "platform/container/Inject.h"
 #include "remote/social/EventRemoteLogic.h"
 
+namespace game::net {
+struct ITimeProvider;
+}
 namespace game::ui {
 struct ITutorialFreeTrigger;
 }
@@ -80,15 +83,20 @@ public:
     Ptr<remote::IRankingListHandler> RankingListHandler() const { return _rankingListHandler; }
 
     Task<> SetupHandler(CancellationToken token);
-    Task<> SetupHandlerIfNecessary(CancellationToken token);  // also when duels have opened meanwhile
+    // Also when duels have opened meanwhile, and each day: it sells tickets anew.
+    Task<> SetupHandlerIfNecessary(CancellationToken token);
 
 private:
+    bool HasAskedToday() const;
+
     Inject<world::IRotationDuelBattleHeldInfoGetter> _heldInfo;
     Inject<world::RotationDuelBattleHeldInfo> _season{Optional};
     Inject<ui::ITutorialFreeTrigger> _tutorialFreeTrigger;
+    Inject<net::ITimeProvider> _timeProvider;
     Ref<remote::DuelBattlePortalHandler> _duelBattlePortalHandler;
     Ref<remote::RotationDuelBattleListHandler> _rankingListHandler;
     bool _hasAsked = false;
+    DateTimeOffset _askedAt;
 };
 
 }  // namespace game::usecases
