@@ -1,6 +1,7 @@
 #include "battle/ai/AIController.h"
 #include "battle/flow/InGameManager.h"
 #include "data/user/UserDataManager.h"
+#include "data/user/UserDungeons.h"
 #include "platform/camera/Camera.h"
 #include "platform/window/Input.h"
 #include "scenes/worldmap/WorldMap.h"
@@ -72,7 +73,12 @@ TEST_F(EventVisit, LeadsFromTheMapIntoEachEvent) {
     player.TakePicture("build/pictures/event_trade.png");
     player.PressBack();
     player.Wait(1);
-    player.PressBack();
+    Resolve<data::UserDungeons>()->RemoveAll();  // as a new round does with the islands of those waters
+    player.Tap("Go gathering");
+    player.WaitFor("the ship there", [] {
+        const auto ship = data::UserDataManager::GetInstance()->UserShip.VPosition();
+        return Vector3::Distance(ship, {70, 0, -42}) < 5;
+    });
     player.Wait(2);
 
     player.Tap("Duels");

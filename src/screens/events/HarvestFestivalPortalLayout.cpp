@@ -63,8 +63,9 @@ void UILayoutHarvestFestivalPortal::SetUpHeader(const EventPortalViewModel& even
     UIUtility::SetText(_eventDates,
                        event.IsTradeDate ? Localization::Get("event_mes_is_end") : event.EventDates);
 }
-void UILayoutHarvestFestivalPortal::SetGatheringPossible(bool isPossible) {
-    _gather->GetSceneObject()->SetActive(isPossible);
+void UILayoutHarvestFestivalPortal::SetGatheringEnd(const std::string& end) {
+    _gather->GetSceneObject()->SetActive(!end.empty());
+    UIUtility::SetText(_gatherEnd, end);
 }
 void UILayoutHarvestFestivalPortal::SetUpMain(const EventPortalViewModel& event) {
     const bool isCounting = event.HasLeague && event.IsAggregateDate;

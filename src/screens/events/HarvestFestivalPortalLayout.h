@@ -36,7 +36,7 @@ public:
     void SetBonusCharacters(const std::vector<HarvestFestivalEventCharacterViewModel>& characters,
                             bool hasRanking);
     void SetBonusItems(const std::vector<HarvestFestivalEventItemViewModel>& items, bool hasRanking);
-    void SetGatheringPossible(bool isPossible);
+    void SetGatheringEnd(const std::string& end);  // empty when it is over
     void SetUpLeagueProgress(const EventPortalLeagueProgressViewModel& standing) {
         ShowStanding(*_rankGauge, standing);
     }
@@ -62,6 +62,7 @@ private:
     Serialized<SceneObject> _eventAggregate{"eventAggregate"};  // while the results are counted
     Serialized<ui::ExButton> _rankingBonusInfo{"rankingBonusInfo"}, _defaultBonusInfo{"defaultBonusInfo"};
     Serialized<ui::ExButton> _gather{"gather"};  // to where the event's items are found
+    Serialized<Label> _gatherEnd{"gatherEnd"};   // before that of the page, which counts the trade
     Serialized<std::vector<ui::UIPlacementIcon>> _rankingBonusCharacterArray{"rankingBonusCharacterArray"};
     Serialized<std::vector<ui::UIPlacementIcon>> _defaultBonusCharacterArray{"defaultBonusCharacterArray"};
     Serialized<int> _displayItemAmountLimit{"displayItemAmountLimit", 9999};

@@ -3,10 +3,12 @@
 #include "assets/image/BannerLoader.h"
 #include "data/master/EventAccessors.h"
 #include "data/master/MasterAccessors.h"
+#include "data/master/WorldMapAccessors.h"
 #include "data/rows/CharacterRows.h"
 #include "data/rows/EventRows.h"
 #include "data/rows/GeneralRows.h"
 #include "data/rows/OrnamentRows.h"
+#include "data/rows/WorldMapRows.h"
 #include "data/user/UserDungeons.h"
 #include "data/user/UserItems.h"
 #include "framework/localization/Localization.h"
@@ -33,7 +35,7 @@ Task<> HarvestFestivalPortalViewController::ViewDidLoad() {
     _layout->OnGather = [self = Ptr<HarvestFestivalPortalViewController>(this)] {
         if (self) self->Gather();
     };
-    _layout->SetGatheringPossible(event.IsValidDate(_timeProvider->TimeOffset()));
+    _layout->SetGatheringEnd(GatheringEnd());
     _layout->SetBannerSource(_bannerSource);
     _layout->SetUpEventPortal(_translator->CreateEventPortalViewModel(event, event.TradeEndAtOffset()));
     AsyncFlow::Run(Open());
@@ -95,18 +97,29 @@ Task<> HarvestFestivalPortalViewController::ToBonusInfo() {
     return PresentAndWait(this, _bonusWindowFactory->Create({_args.EventSummaryId}));
 }
 
-// A quest that brings its items; before one is found, an island whose clues lead to some.
+std::string HarvestFestivalPortalViewController::GatheringEnd() const {
+    if (!Event().IsValidDate(_timeProvider->TimeOffset())) return {};
+    return LocalizeUtility::FormatDateToStringWithPlaceholder(Localization::Get("marketplace_end_at_full"),
+                                                              EndAt().ToLocalTime());
+}
+
+// A quest that brings many of its items. Before one is found, the first waters where every survey brings
+// some: a new round may have taken their islands from the player's map.
 std::string HarvestFestivalPortalViewController::GatheringPlace() const {
-    const data::UserDungeon* place = nullptr;
-    for (const auto& dungeon : _userDungeons->GetAllDungeons()) {
-        const bool isQuest = dungeon->Type() == data::EnumDungeonType::LotCoinQuest;
-        if ((!isQuest && (place || !dungeon->IsMainDungeon())) || dungeon->Position.empty() ||
-            !_itemDrops->Get(_args.EventSummaryId, dungeon->WorldMapAreaId, dungeon->WorldMapSectionId))
-            continue;
-        place = dungeon.get();
-        if (isQuest) break;
+    constexpr float c_beforeIsland = 12;
+    const auto placeOf = [](const std::vector<float>& position, float before) {
+        const auto place = data::LtoV3::ToVector3(position);
+        return Format("{0},{1}", place.x, place.z - before);
+    };
+    for (const auto& quest : _userDungeons->GetAllDungeons()) {
+        if (quest->Type() == data::EnumDungeonType::LotCoinQuest && !quest->Position.empty() &&
+            _itemDrops->Get(_args.EventSummaryId, quest->WorldMapAreaId, quest->WorldMapSectionId))
+            return placeOf(quest->Position, 0);
     }
-    return place ? Format("{0},{1}", place->VPosition().x, place->VPosition().z) : "";
+    const auto* island = _mstMainDungeons->GetAll().First([&](const data::MainDungeon& row) {
+        return _itemDrops->Get(_args.EventSummaryId, row.AreaId, row.SectionId) != nullptr;
+    });
+    return island ? placeOf(island->Position, c_beforeIsland) : "";
 }
 void HarvestFestivalPortalViewController::Gather() {
     const Ptr<HarvestFestivalPortalViewController> self = this;

@@ -12,6 +12,7 @@ class MstCharacters;
 class MstEventHarvestFestivalItemDrop;
 class MstEventHarvestFestivalSpecialCharacters;
 class MstItems;
+class MstMainDungeons;
 class UserDungeons;
 class UserItems;
 }  // namespace game::data
@@ -57,6 +58,7 @@ private:
     Items CreateItems() const;  // as many as the player has, as far as the game knows
     void SetBonusItems(const Items& items);
     Task<> ToBonusInfo();
+    std::string GatheringEnd() const;    // empty when it is over
     std::string GatheringPlace() const;  // on the map; empty when there is none
     void Gather();
 
@@ -69,6 +71,7 @@ private:
     Inject<net::ITimeProvider> _timeProvider;
     Inject<data::MstCharacters> _mstCharacters;
     Inject<data::MstItems> _mstItems;
+    Inject<data::MstMainDungeons> _mstMainDungeons;
     Inject<data::MstEventHarvestFestivalItemDrop> _itemDrops;
     Inject<data::MstEventHarvestFestivalSpecialCharacters> _specialCharacters;
     Inject<data::UserItems> _userItems;

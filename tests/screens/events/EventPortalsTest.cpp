@@ -214,6 +214,22 @@ TEST_F(DuelPortal, WhoHasPlayedEnoughTodayIsToldSo) {
     EXPECT_FALSE(player.Sees("startDuelBattleButton"));
 }
 
+TEST_F(DuelPortal, TicketsAreSoldAnewEachDayInAGameThatStaysOpen) {
+    const auto handlers = Get<usecases::DuelBattleHandlerCache>();
+    auto& now = container->Resolve<test::StandingClock>()->now;
+    const auto recoveries = [&] {
+        AsyncFlow::Run(handlers->SetupHandlerIfNecessary({}));
+        return test::Await(handlers->DuelBattlePortalHandler()->Get({})).TicketRecoverCount;
+    };
+    Answer(3);
+    EXPECT_EQ(recoveries(), 3);
+    Answer(0);
+    now = Day(15) + TimeSpan::FromHours(3.9);
+    EXPECT_EQ(recoveries(), 3);
+    now = Day(15) + TimeSpan::FromHours(4);
+    EXPECT_EQ(recoveries(), 0);
+}
+
 // Harvest festivals
 
 class FestivalPortal : public Portals {
@@ -251,6 +267,7 @@ TEST_F(FestivalPortal, WhatIsGatheredFollowsTheServerAndWhoHelpsTheDay) {
     const CompletionSource<remote::HarvestFestivalEventPostDefaultModel> answer;
     const auto closed = OpenFestival(remote::IHarvestFestivalPortalHandler::Start(answer.Task()));
     EXPECT_TRUE(player.Sees("9,999+"));
+    EXPECT_TRUE(player.Sees("Until 2025/6/30 00:00")) << "its stall stays longer";
     EXPECT_FALSE(player.Sees("League") || player.Sees("ranking") || player.Sees("reward"));
     answer.TrySetResult(remote::HarvestFestivalEventPostDefaultModel{.EventUserItems = {{"pumpkin", 31}},
                                                                      .MissionBadge = true});
