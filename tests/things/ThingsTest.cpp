@@ -4,6 +4,7 @@
 #include <set>
 
 #include "framework/Platform.h"
+#include "platform/animation/Animator.h"
 #include "platform/file/Directory.h"
 #include "platform/file/File.h"
 #include "platform/file/JsonFile.h"
@@ -55,6 +56,23 @@ TEST(Content, EveryMotionOfAFigureLeadsOn) {
                 << state["name"].ToText() << " of " << name;
         }
     }
+}
+
+// The crew leaps from it, and then it goes.
+TEST(Content, NoBoardStaysInAFight) {
+    for (const std::string name : {"Things/Dioramas/board", "Prefabs/Dioramas/Drm_Board_010000"}) {
+        PlainLook::Install();
+        const auto board = Instantiate(name);
+        const auto animator = board->GetComponent<Animator>();
+        animator->Play("vinet_ingame_start");
+        constexpr float c_leap = 1.5f;
+        animator->Advance(c_leap);
+        EXPECT_NEAR(board->GetTransform()->LocalPosition().y, 0, 0.01f) << name << " still carries the crew";
+        animator->Advance(c_leap);
+        EXPECT_LT(board->GetTransform()->LocalPosition().y, -1) << name;
+        EngineScene::EndAll();
+    }
+    SetTemplateDresser(nullptr);
 }
 
 // Words that nobody sets and no entry translates. What a field shows comes from the code, and shouts like
