@@ -94,6 +94,11 @@ TEST_F(Rewards, AMissionBringsTheShipToItsIslandUnlessACloudHidesIt) {
     player.TapBeside("Survey the third island", "Go");
     ASSERT_TRUE(player.WaitToSee("Clouds still hide that place"));
     player.TakePicture("build/pictures/missions_cloud.png");
+    for (const float x : {0.16f, 0.3f, 0.5f, 0.7f, 0.9f}) {
+        player.TapAt({x * Screen::Width(), 0.25f * Screen::Height()});
+        player.Wait(0.3f);
+    }
+    EXPECT_FALSE(player.Sees("Set out")) << "the map has taken a touch through the window";
     player.PressBack();
     player.WaitFor("the map", [this] { return player.CanTap("Missions"); });
     EXPECT_EQ(ship->Position(), place);

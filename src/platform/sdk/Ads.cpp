@@ -1,6 +1,7 @@
 #include "platform/sdk/Ads.h"
 
 #include "platform/scene/EngineScene.h"
+#include "platform/scene/Layers.h"
 #include "platform/task/Waits.h"
 #include "platform/template/Template.h"
 #include "platform/ui/Canvas.h"
@@ -12,6 +13,7 @@ static Ptr<SceneObject> ShowFilm() {
     const auto film = Instantiate("builtin/Device/Advertisement");
     if (!film) return nullptr;
     EngineScene::KeepAcrossLoads(*film);
+    film->SetLayer(Layers::UI);  // keeps touches from the map
     const auto canvas = film->GetOrAddComponent<Canvas>();
     canvas->SetKind(CanvasKind::Overlay);
     canvas->SetSortingOrder(32'000);
