@@ -103,7 +103,7 @@ TEST_F(LongRoad, LeadsANewPlayerToTheSecondIslandAndGoesOnThereNextTime) {
     EXPECT_TRUE(player.CanTap("Training"));
 
     TapDungeon("MD_001_002");
-    Read("Who waits there", "Set out");
+    Read("Some of what waits there", "Set out");
     ASSERT_TRUE(player.WaitToSee("AUTO", c_patience));
     player.Wait(4);
     EXPECT_FALSE(player.Sees("Drag anywhere to walk"));

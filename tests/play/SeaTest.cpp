@@ -61,7 +61,7 @@ TEST_F(SeaVisit, AQuickDigBringsFinds) {
     player.TapBeside("Watch a film", "Dig");
     SeeWhoIsNew("Next");
     player.Tap("Next");
-    ASSERT_TRUE(player.WaitToSee("Ad-skip pass"));
+    ASSERT_TRUE(player.WaitToSee("Quiet Sea Pass"));
     Picture("dig_after_film");
     player.Tap("Close");
     ASSERT_TRUE(player.WaitToSee("2 more"));

@@ -21,7 +21,7 @@ constexpr std::pair<const char*, const char*> c_way[] = {
     {"characterHabit", "closeButton"},
     {"What you found", "Next"},
     {"The chart has grown!", "Next"},
-    {"Who waits there", "Set out"},
+    {"Some of what waits there", "Set out"},
 };
 
 // From the title through a lost and a won battle to the next island. What the game asks on this way fails
