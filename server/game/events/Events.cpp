@@ -206,6 +206,7 @@ void StrikeGiant(Visit& visit, const std::string& teamId, int damage,
 
     ScoreInHunt(visit, taken / c_damageOfAPoint, end);
     CountForMissions(visit, Trigger::FightGiant);
+    if (end.UserRaidDungeon->IsDefeat) CountForMissions(visit, Trigger::FellGiant);
     if (taken == 0) return;
     GatherAround(visit, teamId, taken / c_damageOfAPumpkin, end);
     Winnings winnings;
@@ -236,7 +237,6 @@ DungeonRaidResultsPostDefaultResponse GetRaidResults(Visit& visit, const Dungeon
     record.RemainingHp = 0;
     record.IsDefeat = true;
     record.DefeatedAt = DateTime::UtcNow();
-    CountForMissions(visit, Trigger::FellGiant);
     Winnings winnings;
     Win(visit, winnings, EnumItemType::Coin, "Item_02_coin", 1500);
     Win(visit, winnings, EnumItemType::SurveyMedal, "Item_06_medal", 10);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "battle/mapgen/InGameNavMesh.h"
 #include "battle/units/Character.h"
 #include "platform/camera/Renderer.h"
 #include "platform/physics/Collider.h"
@@ -94,6 +95,7 @@ void Footing::StandAside() {
 }
 
 Vector3 Footing::BesideRocks(Vector3 place) const {
+    const Vector3 start = place;
     const Vector3 up = Vector3::Up * (_radius + c_overFloor);
     std::array<Ptr<Collider>, 8> rocks;
     for (int i = 0; i < 2; ++i) {  // the way out of one may lead into the next
@@ -102,7 +104,10 @@ Vector3 Footing::BesideRocks(Vector3 place) const {
         for (int k = 0; k < count; ++k) place += WayOut(*rocks[size_t(k)], place + up, _radius);
         if (count == 0) break;
     }
-    return place;
+    if (place == start) return place;
+    // Where nobody can walk, he would stand in the bushes or outside of the picture.
+    const auto ground = InGameNavMeshHelper::Player().SamplePosition(place);
+    return ground ? Vector3(ground->x, place.y, ground->z) : place;
 }
 
 // Each gives way as far as the other one is large, and nobody into a rock.

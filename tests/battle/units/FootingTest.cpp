@@ -1,8 +1,10 @@
 #include "battle/units/Footing.h"
 
 #include "platform/camera/Renderer.h"
+#include "platform/navigation/NavMeshBuilder.h"
 #include "platform/physics/Collider.h"
 #include "tests/battle/units/TestCharacter.h"
+#include "tests/platform/navigation/NavMeshFixture.h"
 
 namespace game::battle {
 namespace {
@@ -50,6 +52,19 @@ TEST_F(FootingTest, NobodyIsSeenInARock) {
     Pass();
     EXPECT_GE(fighter.Seen().z, 5.2f + c_radius - 0.02f);
     EXPECT_EQ(fighter.character->GetPosition(), (Vector3{5, 0, 5})) << "he fights from where he was";
+}
+
+TEST_F(FootingTest, NobodyIsPushedOffTheGround) {
+    constexpr float c_width = 20;
+    const auto mesh = NavMeshBuilder::Build({}, {platform::test::Floor(c_width, c_width)},
+                                            Bounds{{0, 0, 0}, {c_width + 10, 20, c_width + 10}});
+    const auto ground = NavMesh::Add(mesh);
+    NavMesh::Update(0);
+    AddRock({7.5f, 0, 0});
+    const auto fighter = Add({9.1f, 0, 0});
+    Pass();
+    EXPECT_LE(fighter.Seen().x, c_width / 2);
+    EXPECT_GE(fighter.Seen().x, 9);
 }
 
 TEST_F(FootingTest, NobodyIsSeenInAnotherOne) {

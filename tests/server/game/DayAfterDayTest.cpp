@@ -11,6 +11,7 @@
 #include "remote/worldmap/FriendBattleRemoteLogic.h"
 #include "server/game/Belongings.h"
 #include "server/game/crew/PictureBooks.h"
+#include "server/game/rewards/Missions.h"
 #include "server/game/survey/Prizes.h"
 #include "tests/server/game/ServerStage.h"
 
@@ -158,6 +159,8 @@ TEST_F(DayAfterDay, WhoHearsOfYesterdaysGiantKeepsTodaysOne) {
                             data::DungeonStartPostRequest{.Id = "Raid_Whale", .UserFormationId = "1"});
     Post(_api, "/api/dungeon/raid-end",
          data::DungeonRaidEndPostRequest{.PlayToken = start["playToken"].ToText(), .Damage = 5000});
+    EXPECT_EQ(CountDeeds(Remembered(), static_cast<int>(Trigger::FellGiant), "", {}, 9), 1)
+        << "for the missions, at once";
     GoTo(1);  // he had closed the game before his treasure came
     EXPECT_EQ(Login()["isEndRaidQuest"].ToText(), "True");
     const auto dungeons = Post(_api, "/api/world/info", "{}")["userDungeons"];
