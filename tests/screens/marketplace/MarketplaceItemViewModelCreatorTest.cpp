@@ -128,7 +128,7 @@ TEST_F(MarketplaceCards, TellWhatIsLeftAndWhatTheyCost) {
         product.MarketplaceItem.LimitSaleAmountValue = 3;
         product.MarketplaceItem.PurchaseCount = 1;
     });
-    EXPECT_EQ(Card(limited).SaleLimitText, "3 times a day");
+    EXPECT_EQ(Card(limited).SaleLimitText, "3 a day");
     EXPECT_EQ(Card(limited).ConditionText, "2 left");
     EXPECT_TRUE(Card(Product("a", 1)).ConditionText.empty()) << "there is no limit";
 
