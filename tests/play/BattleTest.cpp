@@ -81,18 +81,7 @@ TEST_F(Battle, AKeeperStrikesOnlyWhoFightsItAndFallsAtItsPlace) {
         ui::TutorialEvent::MAIN03_END_TUTORIAL_VERSION_2));
     Enter("MD_001_001");
     const auto party = Manager()->GetPlayerParty();
-    Manager()->UserCharacterManager()->SetAutoMode(true);
-    Ptr<battle::EnemyController> keeper;
-    player.WaitFor(
-        "the keeper",
-        [&] {
-            for (const auto& enemy : FindAll<battle::EnemyController>()) {
-                if (enemy->IsBoss() && !enemy->IsBossHidden()) keeper = enemy;
-            }
-            return keeper != nullptr;
-        },
-        290);
-    Manager()->UserCharacterManager()->SetAutoMode(false);
+    const auto keeper = WaitForTheKeeper();
     const auto standBefore = [&](float distance) {
         party->Warp(keeper->SpawnPosition() - Vector3{0, 0, distance}, Vector3::Forward);
         keeper->CharacterStatus().SetHP(keeper->CharacterStatus().MaxHP());
@@ -274,6 +263,26 @@ TEST_F(LongDefeat, GoesOnForDiamondsAndLeadsToTheMapWhenItIsGivenUp) {
     WaitForTheMap();
     player.Wait(12);
     player.TakePicture("build/pictures/after_defeat.png");
+}
+
+TEST_F(LongDefeat, TakesNoPointsFromWhoGoesOnAndBeatsTheKeeper) {
+    LogIn();
+    Await(Resolve<ui::ITutorialSetter>()->SetCurrentTutorialId(
+        ui::TutorialEvent::MAIN03_END_TUTORIAL_VERSION_2));
+    LoadBattleResources();
+    auto survey = Await(StartSurvey("MD_001_001"));
+    survey.SurveyPointComboRates = {{0, 1}};  // no luck needed
+    scenes::WorldMap::ToInGame(std::move(survey));
+    WaitForBattle();
+    LoseAll();
+    player.Tap("Go on");
+    player.WaitFor(
+        "the fight", [] { return !Manager()->IsStateFlag(InGameManager::StateFlag::GameOver); }, c_patience);
+    const auto keeper = WaitForTheKeeper();
+    const auto attacker = Manager()->GetPlayerParty()->GetControllers().front()->QueryAttacker();
+    keeper->OnDamage(attacker, {battle::DamageType::HP, 1000000}, {}, nullptr);
+    const auto points = [] { return Manager()->InGameLogger()->Log().SurveyPoint; };
+    EXPECT_TRUE(player.WaitFor("the points", [&, before = points()] { return points() > before; }));
 }
 
 TEST_F(LongDefeat, LeadsToTheShopWithoutDiamonds) {

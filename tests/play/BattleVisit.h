@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/ai/TargetSearch.h"
+#include "battle/enemies/EnemyController.h"
 #include "battle/field/FieldObjectManager.h"
 #include "battle/flow/InGameManager.h"
 #include "battle/mapgen/MapManager.h"
@@ -38,6 +39,20 @@ protected:
         WaitForBattle();
     }
     void WaitForBattle() { player.WaitFor("the battle", HasBattleBegun, c_patience); }
+    // The crew finds it by itself.
+    Ptr<battle::EnemyController> WaitForTheKeeper() {
+        Ptr<battle::EnemyController> keeper;
+        const auto hasAppeared = [&] {
+            for (const auto& enemy : FindAll<battle::EnemyController>()) {
+                if (enemy->IsBoss() && !enemy->IsBossHidden()) keeper = enemy;
+            }
+            return keeper != nullptr;
+        };
+        Manager()->UserCharacterManager()->SetAutoMode(true);
+        player.WaitFor("the keeper", hasAppeared, 290);
+        Manager()->UserCharacterManager()->SetAutoMode(false);
+        return keeper;
+    }
     void WaitForTheMap() { player.WaitFor("the map", IsOnMap, c_patience); }
     static void ExpectNoBattle() {
         EXPECT_FALSE(Root()->GetSubScene<scenes::InGame>());
