@@ -3,6 +3,7 @@
 #include "platform/draw/Painter.h"
 #include "platform/particle/ParticleSystem.h"
 #include "platform/template/Template.h"
+#include "platform/ui/Image.h"
 
 namespace platform {
 
@@ -25,6 +26,7 @@ void ParticleGraphic::Stop() {
 
 void ParticleGraphic::Draw(Painter& painter, Vector2 size) {
     const auto rectangle = GetRectangle();
+    const auto sprite = _picture ? _picture->GetSprite() : nullptr;
     const Vector2 topLeft{rectangle->Area().x, rectangle->Area().y + rectangle->Area().height};
     for (const auto& system : ParticleSystems()) {
         const auto place = system->GetTransform();
@@ -34,8 +36,12 @@ void ParticleGraphic::Draw(Painter& painter, Vector2 size) {
                 rectangle->InverseTransformPoint(place->TransformPoint(particle.position)).XY();
             const Vector2 extent = system->CurrentSize(particle).XY() * scale;
             const Vector2 corner{at.x - topLeft.x - extent.x / 2, topLeft.y - at.y - extent.y / 2};
-            painter.FillRounded(Rect::From(corner, extent), extent.x / 2,
-                                system->CurrentColor(particle) * DrawnColor());
+            const Rect area = Rect::From(corner, extent);
+            const Color color = system->CurrentColor(particle) * DrawnColor();
+            if (sprite)
+                painter.DrawSprite(*sprite, area, color);
+            else
+                painter.FillRounded(area, extent.x / 2, color);
         }
     }
 }

@@ -54,7 +54,8 @@ Task<> UIGetStarStampEffect::Appear(CancellationToken token) {
 
 void FlyingStarsEffect::Setup(int64_t starCount) {
     _starCount = starCount;
-    for (const auto& system : _particleSystem->ParticleSystems()) {
+    const auto root = _particleSystem->GetSceneObject();  // still hidden
+    for (const auto& system : root->GetComponentsInChildren<ParticleSystem>(true)) {
         auto bursts = system->Bursts();
         for (auto& burst : bursts) burst.count = static_cast<int>(starCount);
         system->SetBursts(std::move(bursts));

@@ -4,11 +4,13 @@
 #include "platform/camera/Renderer.h"
 #include "platform/camera/ScenePicture.h"
 #include "platform/draw/Bitmap.h"
+#include "platform/draw/Texture.h"
 #include "platform/particle/ParticleGraphic.h"
 #include "platform/particle/ParticleSystem.h"
 #include "platform/scene/EngineScene.h"
 #include "platform/task/FrameLoop.h"
 #include "platform/ui/Canvas.h"
+#include "platform/ui/Image.h"
 #include "platform/window/Screen.h"
 
 namespace platform {
@@ -20,9 +22,9 @@ protected:
         EngineScene::EndAll();
         FrameLoop::EndAllWaits();
     }
-    // One red dot that stays where its system is.
-    static void Begin(ParticleSystem& system) {
-        system.SetStartColor(Color::Red);
+    // One dot that stays where its system is.
+    static void Begin(ParticleSystem& system, const Color& color = Color::Red) {
+        system.SetStartColor(color);
         system.SetBursts({{0, 1}});
         system.SetMaxParticles(1);
         system.SetShapeScale(Vector3::Zero);
@@ -54,15 +56,24 @@ TEST_F(ParticlePicture, ParticlesShineInTheirColourWhereNothingHidesThem) {
     EXPECT_GT(Middle().g, 0.2f);
 }
 
-TEST_F(ParticlePicture, ACanvasDrawsTheParticlesInIt) {
+TEST_F(ParticlePicture, ACanvasDrawsTheParticlesInItAsDotsOrPictures) {
     const auto canvas = Canvas::Create("Canvas");
     const auto graphic =
         SceneObject::Create("Stars", canvas->GetSceneObject())->AddComponent<ParticleGraphic>();
     const auto system =
         SceneObject::Create("Star", graphic->GetSceneObject())->AddComponent<ParticleSystem>();
     system->GetTransform()->SetLocalScale(Vector3::One * 20);
-    Begin(*system);
-    EXPECT_EQ(Middle(), Color::Red);
+    Begin(*system, Color::White);
+    EXPECT_EQ(Middle(), Color::White);
+
+    const auto picture = SceneObject::Create("Picture", graphic->GetSceneObject())->AddComponent<Image>();
+    picture->SetSprite(New<Sprite>(New<Texture>(Bitmap(1, 1, Color::Blue))));
+    picture->GetSceneObject()->SetActive(false);
+    for (auto* member = graphic->FirstMember(); member; member = member->Next()) {
+        if (member->Kind() == MemberKind::Serialized)
+            static_cast<SerializedField*>(member)->SetReferences({picture});
+    }
+    EXPECT_EQ(Middle(), Color::Blue);
     graphic->SetEnabled(false);
     EXPECT_EQ(Middle(), Color::Black);
 }

@@ -3,8 +3,11 @@
 #include "data/rows/BuffRows.h"
 #include "data/rows/ProgressionRows.h"
 #include "platform/camera/Material.h"
+#include "platform/camera/ScenePicture.h"
+#include "platform/particle/ParticleSystem.h"
 #include "platform/ui/Image.h"
 #include "platform/ui/Label.h"
+#include "platform/window/Screen.h"
 #include "tests/ui/widgets/IconStage.h"
 #include "ui/widgets/ExButton.h"
 #include "ui/widgets/StarStampEffects.h"
@@ -273,11 +276,27 @@ TEST_F(Statuses, ATouchOfASortButtonIsATapOrALongPress) {
     setting = {};
 }
 
+// The dark line around a star.
+static bool IsStarSeen() {
+    Bitmap picture(Screen::Width(), Screen::Height(), Color::White);
+    ScenePicture::Draw(picture);
+    for (int y = 0; y < picture.Height(); ++y) {
+        for (int x = 0; x < picture.Width(); ++x) {
+            if (picture.At(x, y).r < 0.4f) return true;
+        }
+    }
+    return false;
+}
+
 TEST_F(Statuses, StarsFlyAndTheScreenGoesOnBeforeTheyAreGone) {
     const auto stars = test::Await(UIGetStarStampCharacterEffect::Create(canvas, 5, {}));
     bool isEarly = false;
     stars->OnEarlyComplete = [&] { isEarly = true; };
-    const auto ended = stars->Appear({}, {});
+    const auto ended = stars->Appear(canvas->GetTransform()->Position(), {});
+    player.Wait(0.25f);
+    player.TakePicture("build/pictures/stars.png");
+    EXPECT_TRUE(IsStarSeen()) << "no plain dots";
+    EXPECT_EQ(stars->GetSceneObject()->GetComponentInChildren<ParticleSystem>()->Particles().size(), 5u);
     player.WaitFor("the early end", [&] { return isEarly; });
     EXPECT_FALSE(ended.IsCompleted());
     player.WaitFor("the end", [&] { return ended.IsCompleted(); });
