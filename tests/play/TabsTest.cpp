@@ -3,6 +3,7 @@
 #include "scenes/worldmap/GlobalMenu.h"
 #include "scenes/worldmap/WorldMap.h"
 #include "screens/routing/IGlobalMenuWireFrame.h"
+#include "screens/worldmap/WorldMapSceneView.h"
 #include "tests/play/Visit.h"
 
 namespace game::play {
@@ -36,6 +37,25 @@ TEST_F(TabsVisit, OneTabAtATimeAndTheShopLeadsBack) {
     player.Wait(1);
     player.Tap("Sign");
     player.WaitFor("the map", [&] { return player.CanTap("Missions"); });
+}
+
+// Where its islands would hide the training ground, and catch what is dragged there.
+TEST_F(TabsVisit, TheMapStaysBelowWhoeverLeavesTheTradeByATab) {
+    EnterMap({"FreeFormationEnd", "AddTeamMenuOrnament", "TeamMenu", "Gacha", "InvitationBonus"});
+    player.Tap("Menu");
+    player.WaitFor("the trade", [this] { return player.CanTap("Trade"); });
+    player.Tap("Trade");
+    player.WaitFor("what it says of itself", [this] { return player.CanTap("Close"); });
+    player.Tap("Close");
+    ASSERT_TRUE(player.WaitToSee("Ship Bread"));
+    player.WaitFor("the tabs", [this] { return player.CanTap("Training"); });
+    player.Tap("Training");
+    player.WaitFor(
+        "the training", [this] { return player.Sees("Levels"); }, c_patience);
+    player.Wait(2);
+    player.TakePicture("build/pictures/training_after_trade.png");
+    const auto map = Menu()->GetContainer()->Resolve<screens::WorldMapSceneViewController>();
+    EXPECT_FALSE(map->IsEnableWorldMap());
 }
 
 }  // namespace

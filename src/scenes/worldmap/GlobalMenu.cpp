@@ -127,6 +127,8 @@ Task<> GlobalMenu::ChangeSubScene(GlobalUICategory globalUICategory, SceneArgume
     _footerUI->Change(static_cast<int>(globalUICategory), true);
     co_await SwitchTo(scene, {c_flags, Ptr<ui::UILayoutCmnFooter>(_footerUI), std::move(arguments)},
                       std::move(transition));
+    // A shop over the map shows it again when it goes, also when another tab comes.
+    if (globalUICategory != GlobalUICategory::Home) _worldMap->SetEnableWorldMap(false);
     if (globalUICategory == GlobalUICategory::Gacha || globalUICategory == GlobalUICategory::Shop) {
         _bgmPlayer->PlayBgm("Audio/BGM/bgm_shop_01");
     } else {
