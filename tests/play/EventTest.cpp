@@ -5,8 +5,8 @@
 #include "platform/camera/Camera.h"
 #include "platform/window/Input.h"
 #include "scenes/worldmap/WorldMap.h"
-#include "tests/play/Visit.h"
 #include "tests/play/WayToBattle.h"
+#include "tests/play/WorldMapVisit.h"
 #include "world/manager/WorldMapManager.h"
 #include "world/map/EventSymbolController.h"
 
@@ -14,7 +14,7 @@ namespace game::play {
 namespace {
 
 // Events open to who has come through the first waters.
-class EventVisit : public Visit {
+class EventVisit : public WorldMapVisit {
 protected:
     void SailBeyondTheFirstWaters(const std::function<void(server::Player&)>& change = {}) {
         PrepareVisit({"OpenRotationPvp"});
@@ -35,6 +35,7 @@ protected:
         const auto map = scene->GetContainer()->Resolve<world::WorldMapManager>();
         map->MoveCameraToPositionImmediate(place);
         player.Wait(1);
+        HideOtherShips();
         const auto point = map->WorldMapCameraController()->WorldCamera()->WorldToScreenPoint(place);
         Input::TouchDown(0, {point.x, point.y});
         player.Wait(0.1f);

@@ -74,6 +74,7 @@ TEST_F(Rewards, AMissionShowsTheHelpAlsoWhereThereIsNoBrowser) {
     EXPECT_FALSE(player.Sees("Ribbon")) << "without a title";
     player.PressBack();
     ASSERT_TRUE(player.WaitToSee("Survey the third island"));
+    player.Wait(1);  // the page still goes
     GoHome();
 }
 
