@@ -150,8 +150,8 @@ UserLoginPostDefaultResponse Login(Visit& visit, const UserLoginPostRequest&) {
     auto& player = visit.player;
     TellOfDamage(visit);
     TakeBackFalseDays(visit);
+    SendLeftRewards(visit);  // before it is forgotten which ones he has had
     BeginDay(visit);
-    SendLeftRewards(visit);
     UserLoginPostDefaultResponse login;
     login.ResultStatus = std::exchange(player.HasLoggedIn, true) ? EnumLoginResultStatus::Login
                                                                  : EnumLoginResultStatus::Register;

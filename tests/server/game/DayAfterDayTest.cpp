@@ -279,6 +279,19 @@ TEST_F(DayAfterDay, WhatMissionsHaveBroughtWaitsInTheBoxWhenTheyAreOver) {
     EXPECT_EQ(sent("Item_02_coin"), 2500) << "once";
 }
 
+TEST_F(DayAfterDay, WhoComesBackAfterALongTimeGetsNoMissionsRewardTwice) {
+    const auto mission =
+        Post(_api, "/api/mission/receive", data::MissionReceivePostRequest{.MissionIds = {"M_Daily_Login"}});
+    ASSERT_EQ(mission["receivedMissionIds"].As<Value::List>()->size(), 1u);
+    GoTo(150);
+    Login();
+    int coins = 0;
+    for (const auto& present : Remembered().Presents) {
+        if (present.Message == "present_for_mission") coins += present.PresentNum;
+    }
+    EXPECT_EQ(coins, 500) << "of the first week alone";
+}
+
 TEST_F(DayAfterDay, OfWhoHasDeletedHisGameNoDayIsKept) {
     for (int day = 1; day < 3; ++day) {
         GoTo(day);
