@@ -409,7 +409,7 @@ static int ScoreInFeast(Visit& visit, int found) {
 // The giant has swallowed some, and coughs at each blow.
 static void GatherAround(Visit& visit, const std::string& teamId, int count,
                          DungeonRaidEndPostDefaultResponse& end) {
-    if (count == 0 || !end.UserDungeon || !HasFeast(*end.UserDungeon)) return;
+    if (!end.UserDungeon || !HasFeast(*end.UserDungeon)) return;
     const int found = TakeForCoins(visit, teamId, count, end);
     if (IsFeastAt(visit, *end.UserDungeon)) ScoreInFeast(visit, found);
 }

@@ -84,17 +84,19 @@ TEST_F(Events, AGiantIsBeatenTogetherAndComesBackTheNextDay) {
 }
 
 TEST_F(Events, TheGiantGivesWhatTheFeastIsAboutWhileItIsHeld) {
-    const auto strike = [this] {
+    const auto strike = [this](int damage) {
         DungeonRaidEndPostDefaultResponse end{.UserDungeon = GiantFor(visit)};
         LayFeast(visit, *end.UserDungeon);
-        StrikeGiant(visit, "1", 600, end);
-        return end.EventItemObtainCount.value_or(0);
+        StrikeGiant(visit, "1", damage, end);
+        return end.EventItemObtainCount;
     };
     HoldFeast(3);
-    EXPECT_EQ(strike(), 10);
+    EXPECT_EQ(strike(600), 10);
     EXPECT_EQ(GetFestival(visit, {"Harvest_Kiln"}).Score, 10);
+    EXPECT_EQ(strike(59), 0)
+        << "without a count the result would show the fallen giant's coins as such items";
     HoldFeast(16);
-    EXPECT_EQ(strike(), 0);
+    EXPECT_EQ(strike(600), std::nullopt);
 }
 
 TEST_F(Events, TheGiantIsWilderInTheSecondRound) {
