@@ -3,6 +3,7 @@
 #include "platform/log/Log.h"
 #include "platform/text/ShiftedClock.h"
 #include "tests/play/Visit.h"
+#include "usecases/login/LoginSequencer.h"
 
 namespace game::play {
 namespace {
@@ -15,6 +16,14 @@ protected:
         program.emplace();
     }
     ~OpenOvernight() override { ShiftClock({}); }
+
+    // As if the game had run on.
+    void Sleep(int days) {
+        ShiftClock(TimeSpan::FromDays(days));
+        dynamic_cast<net::TimeProvider&>(*net::TimeProvider::DefaultProvider())
+            .SetAuthorizedTime(DateTime::UtcNow());
+        Resolve<usecases::ILoginCompleteDelegate>()->OnLoginComplete(DateTimeOffset::UtcNow());
+    }
 };
 
 TEST_F(OpenOvernight, ANewDayBringsItsMealWithoutAnybodyClosingTheGame) {
@@ -25,9 +34,7 @@ TEST_F(OpenOvernight, ANewDayBringsItsMealWithoutAnybodyClosingTheGame) {
                         data::EnumRecoveryType::Free, GlobalTask::GetCancellationToken()))
             .UserParameter;
     EXPECT_FALSE(isMealDue());
-    ShiftClock(TimeSpan::FromDays(1));
-    dynamic_cast<net::TimeProvider&>(*net::TimeProvider::DefaultProvider())
-        .SetAuthorizedTime(DateTime::UtcNow());  // as if it had run on
+    Sleep(1);
     player.Wait(5);
     player.Tap("Shells");
     player.Wait(8);
@@ -37,6 +44,30 @@ TEST_F(OpenOvernight, ANewDayBringsItsMealWithoutAnybodyClosingTheGame) {
     player.Tap("Tap");
     WaitForMap();
     EXPECT_TRUE(isMealDue());
+}
+
+TEST_F(OpenOvernight, AWheelThatIsStillOpenWhenItsWeekEndsLeadsToTheNewDay) {
+    PrepareVisit({"OpenRotationPvp"});
+    Remember([](server::Player& player) {
+        for (const char* island : {"MD_001_001", "MD_001_002", "MD_001_003", "MD_001_004", "MD_001_005"})
+            player.ClearedDungeons.push_back({island, 1});
+        player.PlacedDungeons = {"MD_002_001"};
+    });
+    SetSail();
+    WaitForMap();
+    player.Tap("backButton");  // the news
+    player.Wait(3);
+    player.Tap("Wheel");
+    ASSERT_TRUE(player.WaitToSee("The compass wheel", c_patience));
+    player.Wait(1);
+    player.Tap("exchangeButton");
+    ASSERT_TRUE(player.WaitToSee("The medal stall", c_patience));
+    player.Wait(1);
+    player.Tap("Close");
+    player.Wait(2);
+    Sleep(7);
+    player.PressBack();
+    EXPECT_TRUE(player.WaitToSee("A new day has begun"));
 }
 
 }  // namespace

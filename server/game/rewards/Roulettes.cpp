@@ -25,10 +25,11 @@ DateTime NextMonday(const Visit& visit) {
     return today + TimeSpan::FromDays(c_daysOfAWheel - day);
 }
 
+// Whose window has stayed open when the week ended, names none.
 Roulette WheelOf(const Visit& visit, const std::string& id) {
     const auto rows = visit.Table<Roulette>("roulettes");
     const auto row = std::ranges::find(rows, id, &Roulette::Id);
-    if (row == rows.end()) Refuse<game::net::GachaNotOpenException>();
+    if (row == rows.end()) Refuse<game::net::ChangeDateErrorException>();
     return *row;
 }
 UserRoulette& RecordOf(Visit& visit, const std::string& id) {

@@ -5,6 +5,7 @@
 #include "data/master/MasterAccessors.h"
 #include "data/view/ExplorerGetEffectModel.h"
 #include "framework/localization/Localization.h"
+#include "net/api/ServerErrors.h"
 #include "platform/container/Factory.h"
 #include "platform/scene/EngineScene.h"
 #include "screens/engagement/EngagementDailyReward.h"
@@ -80,6 +81,8 @@ void EngagementRoulette::RegisterEvents() {
 // ---- what is seen
 
 void EngagementRoulette::ShowRoulette() {
+    if (_useCase->GetRouletteData().Id.empty())
+        throw net::ChangeDateErrorException("The wheel's week has ended.");
     _viewModel = _viewModelFactory.CreateViewModel();
     _layoutRoulette->Initialize(_viewModel);
 }

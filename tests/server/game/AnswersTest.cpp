@@ -58,6 +58,7 @@ TEST_F(Answers, RefuseWhatTheGameDoesNotAllowAndChangeNothing) {
         {"/api/shop/purchase", R"({"Receipt": "mine", "ProductId": "com.pellmoor.captainschest"})", 10},
         {"/api/trade/purchase", R"({"OprTradeProductId": "trade_medal"})", 20005},
         {"/api/roulette/draw", R"({"RouletteId": "wheel_compass", "TicketCount": -3})", 20003},
+        {"/api/roulette/draw", R"({"RouletteId": "", "TicketCount": 1})", 1000},  // its week has ended
         {"/api/gacha/draw", R"({"GachaId": "Kite", "GachaButtonId": "Kite_Right"})", 20005},
         {"/api/event/rotation-pvp-end", R"({"OpponentUserId": "captain1", "ResultType": 1})", 31000},
         {"/api/event/rotation-pvp-start", R"({"AutoNumberingEventId": "season1"})", 31002},
