@@ -340,7 +340,9 @@ static TrainingRankUpPostDefaultResponse Raise(Visit& visit, const Request& requ
                : RaiseOne<UserOrnament>(visit, request.BaseId, request.MaterialIds, isBulk);
 }
 TrainingRankUpPostDefaultResponse RankUp(Visit& visit, const TrainingRankUpPostRequest& request) {
-    return Raise(visit, request, false);
+    auto response = Raise(visit, request, false);
+    if (request.IsTutorial) Confirm(visit, EnumTutorialFree::RankUp);  // whom it needs again would be gone
+    return response;
 }
 TrainingRankUpPostDefaultResponse BulkRankUp(Visit& visit, const TrainingBulkRankUpPostRequest& request) {
     return Raise(visit, request, true);

@@ -71,6 +71,12 @@ TEST_F(TrainingServer, ARankTakesAsManyOfTheSameRankAsItSays) {
         << "one is missing";
 }
 
+// Whoever closes the game over its result would be led into it again, and those whom it needs are gone.
+TEST_F(TrainingServer, ALessonIsLearntAsSoonAsItHasUsedUpItsMaterials) {
+    Ask("rank-up", R"("Type":0,"BaseId":"base","MaterialIds":["twin"],"IsTutorial":true)");
+    EXPECT_EQ(std::ranges::count(Remembered().Tutorial.ConfirmedFreeTutorials, EnumTutorialFree::RankUp), 1);
+}
+
 // The tables may have given its kind another one since it came.
 TEST_F(TrainingServer, EverybodyHasTheSkillOfHisKindAndRank) {
     auto player = Remembered();
