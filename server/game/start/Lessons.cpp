@@ -5,6 +5,7 @@
 
 #include "data/rows/GeneralRows.h"
 #include "data/rows/WorldMapRows.h"
+#include "server/game/crew/Formations.h"
 
 using namespace game::data;
 
@@ -70,6 +71,11 @@ const PatientLesson* NextPatientLesson(const Visit& visit) {
         return HasCleared(visit, each.island) && !IsConfirmed(visit, each.lesson);
     });
     return next == std::end(c_patientLessons) ? nullptr : next;
+}
+
+bool HasSecondTeam(Visit& visit) {
+    const auto& members = TeamsOf(visit).at(1).UserCharacterIds;
+    return !members.empty() && !members.front().empty();
 }
 
 }  // namespace
@@ -148,8 +154,10 @@ std::vector<UserOrnament> GoOnAfter(Visit& visit, const UserDungeon& dungeon) {
     if (progress == c_firstQuests || (progress == c_firstIsland && isFirstIsland)) progress = c_opening;
     const auto* lesson = NextPatientLesson(visit);
     if (!lesson || !lesson->opening) return {};
-    if (*lesson->opening == EnumTutorialFree::AddTeamMenuOrnament)
+    if (*lesson->opening == EnumTutorialFree::AddTeamMenuOrnament) {
+        if (HasSecondTeam(visit)) Confirm(visit, lesson->lesson);  // which is about filling it
         return AddOrnamentToPlace(visit, {}).UserOrnaments;
+    }
     Confirm(visit, *lesson->opening);
     return {};
 }

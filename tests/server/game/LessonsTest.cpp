@@ -102,6 +102,25 @@ TEST_F(FirstHour, BetweenTwoSurveysThePlayerLearnsOneThingAtMost) {
     EXPECT_EQ(Remembered().Ornaments.back().OrnamentId, "OR_PaperLantern") << "for the second team";
 }
 
+// It fills the second team with the newest companion, who may have his place there already.
+TEST_F(FirstHour, WhoHasASecondTeamNeedsNoLessonForIt) {
+    using Lesson = data::EnumTutorialFree;
+    PassOverFirstQuests(_api);
+    for (const bool hasTeam : {false, true}) {
+        Change([&](Player& player) {
+            for (const char* island : {"MD_001_001", "MD_001_002", "MD_001_003", "MD_001_004", "MD_001_005"})
+                player.ClearedDungeons.push_back({island, 1});
+            player.Tutorial.ConfirmedFreeTutorials = {Lesson::FreeFormationEnd, Lesson::RankUp,
+                                                      Lesson::ExplorerPowerEnd, Lesson::OpenRotationPvp};
+            if (hasTeam) player.Formations.at(1).UserCharacterIds = {player.Characters.back().Id};
+        });
+        SurveyAtSea(_api);
+        const auto learnt = Remembered().Tutorial.ConfirmedFreeTutorials;
+        EXPECT_EQ(std::ranges::count(learnt, Lesson::AddTeamMenuOrnament), 1);
+        EXPECT_EQ(std::ranges::count(learnt, Lesson::TeamMenu), hasTeam ? 1 : 0);
+    }
+}
+
 // Every plan says so until the lesson about clouds has begun; then its own survey is free.
 TEST_F(FirstHour, TheFirstSurveyAtSeaTakesNoStamina) {
     PassOverFirstQuests(_api);
