@@ -321,8 +321,11 @@ GachaRateInfoPostDefaultResponse GetOdds(Visit& visit, const GachaRateInfoPostRe
     for (const auto& prize : prizes) sum += prize.Weight;
     std::string rows;
     for (const auto& prize : prizes) {
-        rows += platform::Format("<p>{0}: {1:F1} %</p>", LocalText(visit, prize.Kind.NameTextId),
-                                 100.0 * prize.Weight / sum);
+        const auto share = platform::Format("{0:F1} %", 100.0 * prize.Weight / sum);
+        rows += "<p>" +
+                platform::FormatLeniently(LocalText(visit, "cmn_mes_colon"),
+                                          LocalText(visit, prize.Kind.NameTextId), share) +
+                "</p>";
     }
     return {"<html><body><h1>" + gacha.Name + "</h1>" + rows + "</body></html>"};
 }

@@ -134,7 +134,7 @@ private:
                       (IsGolden(state) ? platform::FormatLeniently(_goldenName, prize) : prize) + " × " +
                       platform::ToText(count.value_or(1), "N0");
         }
-        return "<p>" + name + ": " + prizes + "</p>";
+        return "<p>" + platform::FormatLeniently(Text("cmn_mes_colon"), name, prizes) + "</p>";
     }
 
     bool IsGolden(const std::string& state) const {

@@ -66,6 +66,7 @@ void UILayoutHarvestFestivalPortal::SetUpHeader(const EventPortalViewModel& even
 void UILayoutHarvestFestivalPortal::SetGatheringEnd(const std::string& end) {
     _gather->GetSceneObject()->SetActive(!end.empty());
     UIUtility::SetText(_gatherEnd, end);
+    for (const auto& text : _whereToGather) text->GetSceneObject()->SetActive(!end.empty());
 }
 void UILayoutHarvestFestivalPortal::SetUpMain(const EventPortalViewModel& event) {
     const bool isCounting = event.HasLeague && event.IsAggregateDate;

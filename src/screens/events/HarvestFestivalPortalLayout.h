@@ -62,7 +62,8 @@ private:
     Serialized<SceneObject> _eventAggregate{"eventAggregate"};  // while the results are counted
     Serialized<ui::ExButton> _rankingBonusInfo{"rankingBonusInfo"}, _defaultBonusInfo{"defaultBonusInfo"};
     Serialized<ui::ExButton> _gather{"gather"};  // to where the event's items are found
-    Serialized<Label> _gatherEnd{"gatherEnd"};   // before that of the page, which counts the trade
+    Serialized<std::vector<Label>> _whereToGather{"whereToGather"};
+    Serialized<Label> _gatherEnd{"gatherEnd"};  // before that of the page, which counts the trade
     Serialized<std::vector<ui::UIPlacementIcon>> _rankingBonusCharacterArray{"rankingBonusCharacterArray"};
     Serialized<std::vector<ui::UIPlacementIcon>> _defaultBonusCharacterArray{"defaultBonusCharacterArray"};
     Serialized<int> _displayItemAmountLimit{"displayItemAmountLimit", 9999};
