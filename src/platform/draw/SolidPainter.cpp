@@ -726,26 +726,28 @@ void SolidPainter::DrawTriangle(const Corner& a, const Corner& b, const Corner& 
         return std::max({a, b, c}) < float(from) || std::min({a, b, c}) > float(to);
     };
     if (isBeside(a.y, b.y, c.y, _top, _bottom) || isBeside(a.x, b.x, c.x, _left, _right)) return;
-    const Vector2 toB{b.x - a.x, b.y - a.y}, toC{c.x - a.x, c.y - a.y};
-    const float area = toB.x * toC.y - toB.y * toC.x;  // positive for corners that go round with the clock
+    // A wide ground's corners lie far from the picture, where floats are too coarse: neighbours would differ.
+    const double toBX = double(b.x) - a.x, toBY = double(b.y) - a.y, toCX = double(c.x) - a.x,
+                 toCY = double(c.y) - a.y;
+    const double area = toBX * toCY - toBY * toCX;  // positive for corners that go round with the clock
     if (!(std::abs(area) > 0) || !std::isfinite(area)) return;
     if (!isTwoSided && (area < 0) != _isMirrored) return;
 
-    const auto perX = [&](float atB, float atC) { return (atB * toC.y - atC * toB.y) / area; };
-    const auto perY = [&](float atB, float atC) { return (atC * toB.x - atB * toC.x) / area; };
-    const float depthX = perX(b.depth - a.depth, c.depth - a.depth),
-                depthY = perY(b.depth - a.depth, c.depth - a.depth);
-    const float lightX = perX(b.light - a.light, c.light - a.light),
-                lightY = perY(b.light - a.light, c.light - a.light);
+    const auto perX = [&](double atB, double atC) { return (atB * toCY - atC * toBY) / area; };
+    const auto perY = [&](double atB, double atC) { return (atC * toBX - atB * toCX) / area; };
+    const double toBDepth = double(b.depth) - a.depth, toCDepth = double(c.depth) - a.depth;
+    const double depthX = perX(toBDepth, toCDepth), depthY = perY(toBDepth, toCDepth);
+    const double lightX = perX(b.light - a.light, c.light - a.light),
+                 lightY = perY(b.light - a.light, c.light - a.light);
 
     ScanTriangle({a.x, a.y}, {b.x, b.y}, {c.x, c.y}, _top, _bottom, [&](int y, int left, int right) {
         left = std::max(left, _left);
         right = std::min(right, _right);
         if (left >= right) return;
-        const float fromX = float(left) + 0.5f - a.x, fromY = float(y) + 0.5f - a.y;
-        const float depth = a.depth + fromX * depthX + fromY * depthY,
-                    light = a.light + fromX * lightX + fromY * lightY;
-        DrawRow<false>(y, left, right, [=](Floats ahead) {
+        const double fromX = left + 0.5 - a.x, fromY = y + 0.5 - a.y;
+        const float depth = float(a.depth + fromX * depthX + fromY * depthY),
+                    light = float(a.light + fromX * lightX + fromY * lightY);
+        DrawRow<false>(y, left, right, [=, depthX = float(depthX), lightX = float(lightX)](Floats ahead) {
             return std::pair{depth + ahead * depthX, light + ahead * lightX};
         });
     });

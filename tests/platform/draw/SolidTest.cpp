@@ -160,4 +160,22 @@ TEST(SolidPainter, LinesAreDrawnUpToTheBorderOfAnyWidth) {
     }
 }
 
+// Its triangles reach far beyond the picture, and behind the eye.
+TEST(SolidPainter, AWideGroundHasNoLinesWithin) {
+    for (int place = 0; place < 60; ++place) {
+        Bitmap picture(374, 665, c_sky);
+        SolidPainter painter;
+        const auto camera = Matrix4x4::TRS({float(place) * 3 - 90, 55, float(place % 7) * 11 - 40},
+                                           Quaternion::Euler({58, 0, 0}), Vector3::One);
+        painter.Begin(picture, PerspectiveProjection(35, 374.0f / 665, 0.3f, 1000) * camera.Inverse());
+        painter.Draw(SolidShape::Ground(), At({}, {1000, 1, 1000}), Color::Green);
+        const Bitmap before = picture;
+        painter.DrawEdges();
+        int inked = 0;
+        for (int y = 0; y < picture.Height(); ++y)
+            inked += !std::equal(picture.Row(y), picture.Row(y) + picture.Width(), before.Row(y));
+        EXPECT_EQ(inked, 0) << "at place " << place;
+    }
+}
+
 }  // namespace platform
