@@ -121,6 +121,17 @@ int CountDeeds(const Player& player, int trigger, const std::string& condition, 
     return std::min(count, enough);
 }
 
+EarnedReward RewardOf(std::string mission, const DateTime& until, const std::optional<VignetteVariant>& what,
+                      int count) {
+    const auto reward = what.value_or(VignetteVariant());
+    return {.Mission = std::move(mission),
+            .Until = until,
+            .Type = reward.GetItemTypeOrDefault(),
+            .Id = reward.ItemId,
+            .Count = count,
+            .State = reward.VignetteDeliveryParameterId};
+}
+
 // The tables may have forgotten the mission when it's over.
 static void NoteEarnedRewards(Visit& visit) {
     auto earned = RewardsOfFirstWeek(visit);
@@ -131,9 +142,8 @@ static void NoteEarnedRewards(Visit& visit) {
             continue;
         const auto period = PeriodOf(*group, StartOfDay(visit));
         if (period.IsEndless || !StateOf(visit.player, mission, period).IsReceivable()) continue;
-        const auto reward = mission.VignetteVariant.value_or(VignetteVariant());
-        earned.push_back({KeyOf(mission, period), period.End, reward.GetItemTypeOrDefault(), reward.ItemId,
-                          mission.RewardItemNum, reward.VignetteDeliveryParameterId});
+        earned.push_back(
+            RewardOf(KeyOf(mission, period), period.End, mission.VignetteVariant, mission.RewardItemNum));
     }
     auto& known = visit.player.EarnedRewards;
     for (auto& reward : earned) {

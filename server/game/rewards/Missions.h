@@ -29,6 +29,9 @@ game::data::MissionLandmarkReadPostDefaultResponse ReadLandmark(
 game::data::MissionReceivePostDefaultResponse ReceiveMissions(
     Visit& visit, const game::data::MissionReceivePostRequest& request);
 
+// What a mission that ends gives somebody who has fulfilled it.
+EarnedReward RewardOf(std::string mission, const platform::DateTime& until,
+                      const std::optional<game::data::VignetteVariant>& what, int count);
 // What missions have brought that are over now, and nobody has taken, into the present box.
 void SendLeftRewards(Visit& visit);
 

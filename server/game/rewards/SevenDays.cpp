@@ -87,9 +87,8 @@ std::vector<EarnedReward> RewardsOfFirstWeek(Visit& visit) {
     if (!campaign) return rewards;
     for (const auto& mission : OpenMissions(visit, *campaign)) {
         if (!StateOf(visit, mission, campaign->StartAt).IsReceivable()) continue;
-        const auto reward = mission.VignetteVariant.value_or(VignetteVariant());
-        rewards.push_back({mission.Id, campaign->EndAt, reward.GetItemTypeOrDefault(), reward.ItemId,
-                           mission.RewardItemNum, reward.VignetteDeliveryParameterId});
+        rewards.push_back(
+            RewardOf(mission.Id, campaign->EndAt, mission.VignetteVariant, mission.RewardItemNum));
     }
     return rewards;
 }

@@ -1,7 +1,6 @@
 #include "data/user/UserQuickDigs.h"
 
-#include "data/master/ConstAccessors.h"
-#include "framework/localization/TimeUtility.h"
+#include "data/master/GameDay.h"
 
 namespace game::data {
 
@@ -13,10 +12,7 @@ void UserQuickDigs::Update(std::optional<UserQuickDig> quickDig) {
     _onDataChanged.Raise();
 }
 
-bool UserQuickDigs::IsOfToday() const {
-    const auto dayStart = MstConst().GetValueString("BORDER_TIME_DAY_START", "04:00:00");
-    return _timeProvider->TimeOffset() < TimeUtility::NextDayStartUniqueDateUtcTime(dayStart, _toldAt);
-}
+bool UserQuickDigs::IsOfToday() const { return _timeProvider->TimeOffset() < EndOfDay(_toldAt); }
 
 DateTimeOffset UserQuickDigs::GetUnlimitedQuickDigEndAt() const {
     return Utc(_userQuickDig.UnlimitedQuickDigEndAt).value_or(DateTimeOffset::MinValue);

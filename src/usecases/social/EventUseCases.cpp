@@ -1,8 +1,7 @@
 #include "usecases/social/EventUseCases.h"
 
-#include "data/master/ConstAccessors.h"
+#include "data/master/GameDay.h"
 #include "data/user/UserManager.h"
-#include "framework/localization/TimeUtility.h"
 #include "net/serialize/TimeProvider.h"
 #include "ui/tutorial/ITutorialFreeTrigger.h"
 #include "world/map/RotationDuelBattleHeldInfo.h"
@@ -59,9 +58,7 @@ Task<> DuelBattleHandlerCache::SetupHandlerIfNecessary(CancellationToken token) 
 }
 
 bool DuelBattleHandlerCache::HasAskedToday() const {
-    if (!_hasAsked) return false;
-    const auto dayStart = data::MstConst().GetValueString("BORDER_TIME_DAY_START", "04:00:00");
-    return _timeProvider->TimeOffset() < TimeUtility::NextDayStartUniqueDateUtcTime(dayStart, _askedAt);
+    return _hasAsked && _timeProvider->TimeOffset() < data::EndOfDay(_askedAt);
 }
 
 }  // namespace game::usecases
