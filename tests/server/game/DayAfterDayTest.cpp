@@ -5,12 +5,14 @@
 #include "data/requests/MarketplaceRequests.h"
 #include "data/requests/MissionRequests.h"
 #include "data/requests/UserRequests.h"
+#include "data/rows/EventRows.h"
 #include "platform/text/ShiftedClock.h"
 #include "remote/economy/ShopRemoteLogic.h"
 #include "remote/social/DuelBattleRemoteLogic.h"
 #include "remote/worldmap/FriendBattleRemoteLogic.h"
 #include "server/game/Belongings.h"
 #include "server/game/crew/PictureBooks.h"
+#include "server/game/events/Events.h"
 #include "server/game/rewards/Missions.h"
 #include "server/game/survey/Prizes.h"
 #include "tests/server/game/ServerStage.h"
@@ -350,6 +352,22 @@ TEST_F(DayAfterDay, EachFeastHasItsOwnStall) {
             for (int i = light.PurchaseCount; i < light.PurchasableAmount; ++i)
                 Post(_api, "/api/trade/purchase", R"({"OprTradeProductId":"trade_feast_light"})");
         }
+    }
+}
+
+TEST_F(DayAfterDay, AFeastsStoryIsToldWhileItIsHeld) {
+    const std::string content = "content";
+    Player player;
+    player.ClearedDungeons = {{"MD_001_005", 1}};
+    for (int day = 0; day < 21; ++day) {
+        GoTo(day);
+        const Visit visit{player, content};
+        const auto now = data::Utc(DateTime::UtcNow());
+        const auto isTold = [&now](const auto& story) {
+            return data::IsInPeriod(now, story.StartAt, story.EndAt);
+        };
+        const auto stories = visit.Table<data::EventScenario>("event_scenarios");
+        EXPECT_EQ(std::ranges::any_of(stories, isTold), IsFeastOpen(visit)) << "in " << day << " days";
     }
 }
 
