@@ -359,6 +359,44 @@ TEST_F(TrainingVisit, TheFirstLevelIsALesson) {
     EXPECT_EQ(Remembered().Wallet.Money, 5000);
 }
 
+// His first friend has grown on the way, and a knight of straw has his place in the team.
+TEST_F(TrainingVisit, ALateLessonIsGivenToWhoCanStillLearn) {
+    PrepareVisit({"RankUp"});
+    Remember([](server::Player& player) {
+        for (auto& one : player.Characters) one.Level = 30;
+        auto guard = Friend("guard", c_straw);
+        guard.Level = 7;
+        player.Characters.insert(player.Characters.end(), {Friend("young", c_hare), std::move(guard)});
+        player.Formations[0].UserCharacterIds.push_back("guard");
+    });
+    SetSail();
+    WaitForMap();
+    player.Tap("Training");
+    ASSERT_TRUE(player.WaitToSee("Levels", 60));
+    player.Wait(2);
+    Read("This is the");
+    player.Tap("Levels");
+    Read("First you choose");
+    player.Wait(2);
+    EXPECT_TRUE(player.Sees("Drag Moss Hare Lv 1"));
+    Drag("young", 0);
+    player.Wait(1);
+    EXPECT_TRUE(player.Sees("Drag Straw Knight Lv 1"));
+    const auto& icons = Layout()->List()->ListData();
+    const auto gift = std::ranges::find_if(
+        icons, [](const auto& icon) { return icon->MasterId == c_straw && icon->UniqueId != "guard"; });
+    ASSERT_NE(gift, icons.end());
+    Drag((*gift)->UniqueId, 1);
+    player.Wait(1);
+    player.Tap("Train");
+    player.Wait(2);
+    player.Tap("Yes");
+    EXPECT_TRUE(player.WaitToSee("OK", 20));
+    player.Wait(4);
+    player.Tap("OK");
+    Read("Who would have thought");
+}
+
 TEST_F(TrainingVisit, TheFirstRankIsALesson) {
     for (auto& one : friends) one.Rank = 2;
     EnterTraining({"AddLevelUpCharacter", "LevelUp", "AddRankupCharacters"});

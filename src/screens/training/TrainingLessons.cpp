@@ -238,19 +238,26 @@ Task<> TrainingSelectMaterialPresenter_FreeLevelUp_01::Introduce(CancellationTok
                                         token);
 }
 
-// Whoever fought beside the player in his first quests.
+// Whoever fought beside the player in his first quests, or another friend when he has nothing left to learn.
 int TrainingSelectMaterialPresenter_FreeLevelUp_01::IndexOfBase() const {
     const auto& quests = _mstInGameTutorialQuests->GetAll();
-    return IndexOf([&](const auto& icon) {
-        return quests.First([&](const auto& quest) { return quest.CharacterId == icon.MasterId; }) != nullptr;
+    const auto canLearn = [](const data::UIPlacementIconModel& icon) {
+        return !icon.IsLevelMax && icon.MaterialType != data::EnumTrainingType::LevelUp;
+    };
+    const int first = IndexOf([&](const auto& icon) {
+        return canLearn(icon) &&
+               quests.First([&](const auto& quest) { return quest.CharacterId == icon.MasterId; }) != nullptr;
     });
+    return first < 0 ? IndexOf(canLearn) : first;
 }
 int TrainingSelectMaterialPresenter_FreeLevelUp_01::IndexOfMaterial(int) const {
     const auto kind =
         _mstConst->GetValueString("TUTORIAL_LEVEL_UP_ADD_CHARACTER_ID",
                                   GameConfigParam::DefaultConstTrainingTutorialMaterialCharacterId);
-    return IndexOf(
-        [&](const auto& icon) { return icon.MasterId == kind && !icon.IsChecked && !icon.IsSelected; });
+    return IndexOf([&](const auto& icon) {
+        const bool isNeeded = icon.Favorite || icon.IsFormationMember();
+        return icon.MasterId == kind && !icon.IsChecked && !icon.IsSelected && !isNeeded;
+    });
 }
 
 void TrainingSelectMaterialPresenter_FreeLevelUp_01::PointOutAnswers() {
