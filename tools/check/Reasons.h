@@ -26,6 +26,8 @@ constexpr Reason c_reasons[] = {
     {"Skill.InitialCooldownTimeCutRate Skill.UnselectableLength Skill.VariableCurveType Skill.FixedValue1 "
      "Skill.SequenceValue? SkillSequenceGroup.EndCheckTriggerId",
      "Skills get ready at the same pace, can be aimed at one's feet, and grow evenly while they are aimed."},
+    {"Buff.ChainBuffIds Buff._EvalValue",
+     "What a buff does stays the same as long as it lasts, and nothing follows it."},
     {"SkillCharacterMoveBehavior.*Value? SkillCharacterMoveBehavior.*Angle "
      "SkillCharacterMoveBehavior.*RotateTime SkillCharacterMoveBehavior.BuffId?",
      "Whoever moves goes straight to where he was aimed; what he does there strengthens or hurts."},

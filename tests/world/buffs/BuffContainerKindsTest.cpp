@@ -246,11 +246,10 @@ TEST_F(BuffContainerKindsTest, TheGamesOwnRowsDoWhatTheySay) {
         File::ReadAllText("content/master/master_leader_skills.json"));
     skills[0].Buildup();
 
-    Add("BF_WarCry");
-    EXPECT_TRUE(Has("BF_Tailwind") && Has("BF_Grit"));
-    Pass(10.5f);
-    EXPECT_FALSE(Has("BF_WarCry") || Has("BF_Tailwind"));
-    EXPECT_TRUE(Has("BF_Grit"));
+    Add("BF_DrumBeat");
+    EXPECT_TRUE(Has("BF_Tailwind"));
+    Pass(12.5f);
+    EXPECT_FALSE(Has("BF_DrumBeat") || Has("BF_Tailwind"));
 
     Add("BF_Poison");
     EXPECT_TRUE(module->IsBuffCategoryExist(EnumBuffEffectCategory::BadStatus));
@@ -258,12 +257,6 @@ TEST_F(BuffContainerKindsTest, TheGamesOwnRowsDoWhatTheySay) {
     Add("BF_Cleanse");
     EXPECT_FALSE(Has("BF_Poison") || Has("BF_Cleanse"));
     EXPECT_TRUE(Has("BF_Steadfast"));
-
-    Add("BF_Momentum");
-    Pass(3);
-    EXPECT_FLOAT_EQ(Value(BuffConstants::BuffEffectType::Status_Attack, 100), 108);
-    Pass(12);
-    EXPECT_FLOAT_EQ(Value(BuffConstants::BuffEffectType::Status_Attack, 100), 115);
 
     const auto& effect = skills[0].EffectArray[0];
     module->RegisterCreateBuff<BuffContainer_MonitoringBase>(
@@ -299,8 +292,20 @@ static int64_t s_allocations = 0;
 TEST_F(BuffContainerKindsTest, ASteadyFrameAllocatesNothing) {
     __sanitizer_install_malloc_and_free_hooks([](const volatile void*, size_t) { ++s_allocations; },
                                               [](const volatile void*) {});
-    SetRows(ReadJson<std::vector<data::Buff>>(File::ReadAllText("content/master/master_buffs.json")));
-    for (const auto* id : {"BF_AttackUp", "BF_Rally", "BF_Momentum", "BF_LastStand", "BF_Feast"}) Add(id);
+    auto rows = ReadJson<std::vector<data::Buff>>(File::ReadAllText("content/master/master_buffs.json"));
+    rows.push_back({.BuffId = "steps",
+                    .EffectType = "Status_Attack",
+                    .EffectValues = {1, 2},
+                    .EffectTimes = {15},
+                    ._EffectReflectType = "AddMultiply_StepBuff"});
+    rows.push_back({.BuffId = "grows",
+                    .EffectType = "Status_Attack",
+                    .EffectValues = {5},
+                    .EffectTimes = {20},
+                    ._EffectReflectType = "PreAdd",
+                    ._EvalValue = {"<t>=[@this.elapsedtime]", "@if <t> > 10", "<t>=10", "+=<t>"}});
+    SetRows(std::move(rows));
+    for (const auto* id : {"BF_AttackUp", "steps", "grows", "BF_LastStand", "BF_Feast"}) Add(id);
     const auto frame = [&] {
         module->Update();
         return Value(BuffConstants::BuffEffectType::Status_Attack, 100);
