@@ -10,6 +10,7 @@
 #include "server/game/friends/Captains.h"
 #include "server/game/map/Seas.h"
 #include "server/game/rewards/Missions.h"
+#include "server/game/survey/Dungeons.h"
 #include "server/game/survey/Surveys.h"
 
 namespace server {
@@ -77,7 +78,8 @@ constexpr int c_daysOfAPlace = 3;  // then the friend has been elsewhere
 
 int DayNumber(const DateTime& day) { return (day - DateTime(2024, 1, 1)).Days(); }
 
-// So many islands of the round lie before his places. Who hasn't cleared them has clouds there.
+// So many islands of the round lie before his places. In the first one, who hasn't cleared them has clouds
+// there.
 size_t IslandOf(int captain) { return static_cast<size_t>(captain % 5); }
 std::vector<UserDungeon> IslandsOfRound(const Visit& visit) {
     const int round = std::max(visit.player.Wallet.DifficultyLevel, 1);
@@ -281,19 +283,25 @@ UserDungeon ShowPlace(Visit& visit, const std::string& questId) {
     return PutOnMap(visit, place->Quest);
 }
 
+// Later rounds find the sea open, but for the clouds that hide their strangers.
+static bool IsUnderClouds(const Visit& visit, const FriendsPlace& place) {
+    const auto& player = visit.player;
+    if (player.Wallet.DifficultyLevel > 1)
+        return std::ranges::find(player.Clouds, CellOf(place.Quest.VPosition())) == player.Clouds.end();
+    const auto cleared = std::ranges::count_if(IslandsOfRound(visit), &UserDungeon::IsClear);
+    return static_cast<size_t>(cleared) < IslandOf(CaptainWith(place.FriendUserId));
+}
+
 DungeonManualSharePostDefaultResponse TakeSharedQuest(Visit& visit,
                                                       const DungeonManualSharePostRequest& request) {
     auto& player = visit.player;
     if (!IsFriend(player, request.FriendUserId)) Refuse<QuestShareNotFriendUserException>();
-    const auto& quest = PlaceOf(visit, request.FriendUserId).Quest;
-    if (request.ShareableId != quest.UserDungeonId) RefusePlace(request.ShareableId);
+    const auto& place = PlaceOf(visit, request.FriendUserId);
+    if (request.ShareableId != place.Quest.UserDungeonId) RefusePlace(request.ShareableId);
     DungeonManualSharePostDefaultResponse answer{.ShareableId = request.ShareableId};
-    const auto islands = IslandsOfRound(visit);
-    const auto cleared = std::ranges::count_if(islands, &UserDungeon::IsClear);
-    const auto island = IslandOf(CaptainWith(request.FriendUserId));
-    if (static_cast<size_t>(cleared) < island) {  // that water still lies under clouds
+    if (IsUnderClouds(visit, place)) {
         answer.QuestShareResultStatus = EnumQuestShareResultStatus::CloudLimited;
-        answer.UserDungeon = islands.at(island);
+        answer.UserDungeon = place.Quest;
         return answer;
     }
     answer.QuestShareResultStatus = EnumQuestShareResultStatus::Success;

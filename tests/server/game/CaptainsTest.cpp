@@ -9,6 +9,7 @@
 #include "platform/text/ShiftedClock.h"
 #include "server/game/friends/Journals.h"
 #include "server/game/map/Encounters.h"
+#include "server/game/survey/Dungeons.h"
 
 namespace server {
 namespace {
@@ -72,6 +73,23 @@ TEST(Captains, ShowAPlaceOfTheRoundThatThePlayerIsIn) {
         EXPECT_GT(place.Level, 3 * level);
         level = place.Level;
     }
+}
+
+// A new round closes no clouds but those over its strangers.
+TEST(Captains, ShowWhateverLiesUnderNoCloudInALaterRound) {
+    Player player;
+    const std::string folder = "content";
+    Visit visit{player, folder};
+    player.Friends = {"captain1"};
+    player.Wallet.DifficultyLevel = 2;
+    const auto place = PlaceOf(visit, "captain1").Quest;
+    const auto take = [&] {
+        return TakeSharedQuest(visit, {.FriendUserId = "captain1", .ShareableId = place.UserDungeonId})
+            .QuestShareResultStatus;
+    };
+    EXPECT_EQ(take(), game::data::EnumQuestShareResultStatus::CloudLimited);
+    player.Clouds = {CellOf(place.VPosition())};
+    EXPECT_EQ(take(), game::data::EnumQuestShareResultStatus::Success) << "no island has to be cleared again";
 }
 
 TEST(Captains, TellOfNoPlaceBeyondTheIslandThatTheyHaveReached) {

@@ -359,10 +359,11 @@ protected:
         test::Await(_dungeons->DungeonSelectCluePost(end.AvailableClues.front().Id, {}));
         Count("clues");
     }
-    std::vector<UserCloud> AllClouds() {
+    static std::vector<UserCloud> AllClouds() {
         std::vector<UserCloud> clouds;
-        for (const auto& quest : Table<FixedLocationQuest>("fixed_location_quests"))
-            clouds.push_back(CellOf(quest.VPosition()));
+        for (int x = -6; x < 20; ++x) {
+            for (int y = -9; y < 16; ++y) clouds.push_back({x, y});
+        }
         return clouds;
     }
 
