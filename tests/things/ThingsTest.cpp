@@ -40,6 +40,34 @@ TEST(Content, EveryThingIsMadeWithoutAWarning) {
     SetTemplateDresser(nullptr);
 }
 
+// Who names a child as a field, but gives it another component, gets a second one that nobody sees.
+void ExpectNoTwins(const std::string& address, const SceneObject& object) {
+    for (const auto& component : object.Components()) {
+        for (auto* member = component->FirstMember(); member; member = member->Next()) {
+            if (member->Kind() != MemberKind::Serialized) continue;
+            const auto& field = static_cast<const SerializedField&>(*member);
+            for (const auto& found : field.References()) {
+                const auto part = Cast<Component>(found);
+                const auto target = part ? part->GetSceneObject() : Cast<SceneObject>(found);
+                if (!target || !target->Parent()) continue;
+                const auto& beside = target->Parent()->Children();
+                EXPECT_EQ(std::ranges::count(beside, target->Name(), &SceneObject::Name), 1)
+                    << field.Name() << " in " << address;
+            }
+        }
+    }
+    for (const auto& child : object.Children()) ExpectNoTwins(address, *child);
+}
+TEST(Content, EveryFieldIsWhatTheFileSays) {
+    PlainLook::Install();
+    for (const auto* info : TemplateInfo::All()) {
+        if (const auto root = Instantiate(info->Address(), nullptr, false))
+            ExpectNoTwins(std::string(info->Address()), *root);
+        EngineScene::EndAll();
+    }
+    SetTemplateDresser(nullptr);
+}
+
 // Or a figure stays in the air, and can't walk.
 TEST(Content, EveryMotionOfAFigureLeadsOn) {
     for (const std::string name : {"toy_motion", "boss_toy_motion"}) {

@@ -1,6 +1,7 @@
 #include "battle/control/SkillSettingProcessorVisualizer.h"
 #include "battle/skills/ObjectAction.h"
 #include "framework/scenes/GameSceneManager.h"
+#include "platform/camera/Renderer.h"
 #include "tests/battle/ai/ListedTargets.h"
 #include "tests/battle/parties/PartyFixture.h"
 
@@ -61,6 +62,24 @@ TEST_F(AimingTest, OutlinesWhomTheSkillWillReach) {
         }
         visualizer->HideSkillEffectRange(EffectRangeHideType::Fade);
         EXPECT_FALSE(IsOutlined(left));
+    }
+}
+
+TEST_F(AimingTest, ShowsHowFarASkillReaches) {
+    using Type = data::SkillVariableRangeType;
+    auto& range = around->skill.SkillVariableRange;
+    range.VariableMinMax = {2, 3};
+    for (const auto& [type, value] :
+         {std::pair(Type::Rectangle, 1.0f), {Type::Circle, 0.0f}, {Type::FanRadius, 90.0f}}) {
+        range.RangeType = type;
+        range.FixedValues = {value};
+        visualizer->ShowSkillEffectRange(around->skill, owner);
+        Aim({1, 0, 0});
+        float end = 0;
+        for (const auto* part : Renderer::All())
+            end = std::max(end, part->WorldBounds().Max().x - Member(0)->TargetPosition().x);
+        EXPECT_NEAR(end, 3, 0.1f) << EnumText(type);
+        visualizer->HideSkillEffectRange(EffectRangeHideType::Hide);
     }
 }
 
