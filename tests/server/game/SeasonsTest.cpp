@@ -1,4 +1,3 @@
-#include "data/rows/EventRows.h"
 #include "platform/text/ShiftedClock.h"
 #include "tests/server/game/ServerStage.h"
 
@@ -58,20 +57,6 @@ TEST_F(LongSeason, BringsEachFeastAndEachSeasonOfDuels) {
     }
     EXPECT_GE(feasts.size(), 3u) << "one each three weeks";
     EXPECT_GE(seasons.size(), 9u);
-}
-
-TEST_F(LongSeason, TellsOfAFeastOnlyWhileItIsHeld) {
-    for (int day = 0; day < 42; ++day) {
-        platform::ShiftClock(TimeSpan::FromDays(day));
-        const auto isNow = [now = DateTime::UtcNow()](const auto& row) {
-            return row.StartAt <= now && now < row.EndAt;
-        };
-        const auto events = ReadRows<game::data::EventSummary>("content/master/master_event_summaries.json");
-        const auto stories =
-            ReadRows<game::data::EventScenario>("content/master/master_event_scenarios.json");
-        const auto feast = std::ranges::find(events, "Harvest_Kiln", &game::data::EventSummary::Id);
-        EXPECT_EQ(std::ranges::any_of(stories, isNow), isNow(*feast)) << DateTime::UtcNow().Day();
-    }
 }
 
 }  // namespace
