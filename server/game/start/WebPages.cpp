@@ -51,7 +51,7 @@ static constexpr const char* c_banner =
 static constexpr std::pair<const char*, const char*> c_tips[] = {
     {"/tips/place*", "map_piece"},
     {"/tips/friends*", "friend"},
-    {"/tips/films*", "ticket"},
+    {"/tips/films*", "../Image/ItemIcon/item_quiet_sea"},
     {"/tips/raid*", "boss_lamp_whale"},
     {"/tips/ranks*", "rank_mark_6"},
     {"/tips/power*", "tab_explorer"},
