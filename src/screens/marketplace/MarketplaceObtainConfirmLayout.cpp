@@ -110,6 +110,7 @@ void Layout::SetPurchasable(bool isOffered, bool isForNothing, bool canPay) {
     _question->SetText(Localization::Get(!isOffered     ? "marketplace_obtain_confirm_owned"
                                          : isForNothing ? "marketplace_obtain_confirm_free"
                                                         : "marketplace_obtain_confirm_title"));
+    if (!isOffered) _okButton->SetText(Localization::Get("cmn_mes_close"));  // there is nothing to decide
     _purchaseButton->GetSceneObject()->SetActive(isOffered);
     _purchaseButton->SetInteractable(canPay);
 }
