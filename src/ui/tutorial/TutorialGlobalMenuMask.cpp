@@ -55,8 +55,10 @@ Task<AutoReleaseHandle> TutorialGlobalMenuMask::CreateUnMask(Ptr<RZUICanvas> can
     if (const auto lock = button->GetComponentInChildren<UILock>(true)) lock->SetLockEnable(false);
     Move(*RectangleOf(*button), menu);
     copy->GetSceneObject()->SetActive(false);  // the rest stays in the dark
-    const auto handle = OnRelease([background, menu] {
+    const auto balloon = footer->HideBalloon(category);
+    const auto handle = OnRelease([background, menu, balloon] {
         if (background) background->Dispose();
+        balloon->Dispose();
         if (menu) Destroy(menu);
     });
     co_await wait::Yield();

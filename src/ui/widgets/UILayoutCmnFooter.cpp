@@ -224,6 +224,15 @@ void UILayoutCmnFooter::SetupLockedPop() {
     ShowBalloon(GlobalUICategory::Gacha, true, GetTutorialUnlockText(GlobalUICategory::Gacha));
 }
 
+AutoReleaseHandle UILayoutCmnFooter::HideBalloon(GlobalUICategory category) {
+    ShowBalloon(category, false, {});
+    return OnRelease([self = Ptr<UILayoutCmnFooter>(this)] {
+        if (!self) return;
+        self->SetupCampaignPop();
+        self->SetupLockedPop();
+    });
+}
+
 // They all float in step.
 void UILayoutCmnFooter::SynchronizeBalloonAnimators() {
     for (const auto& balloon : _campaignGroups) {

@@ -90,6 +90,7 @@ public:
     // Balloons over the tabs: running campaigns, and what opens the gacha while it is locked.
     void SetupCampaignPop();
     void SetupLockedPop();
+    AutoReleaseHandle HideBalloon(GlobalUICategory category);  // as long as something else is drawn there
 
     // Answered by its owner.
     std::function<bool(data::EnumCampaignType)> IsActiveCampaign;

@@ -119,6 +119,10 @@ TEST_F(Menu, BadgesAndBalloonsKnowTheOpenAndTheLockedTabs) {
     isTutorialCompleted = true;
     footer->Show(true);
     EXPECT_TRUE(player.WaitToSee("Half the stamina!"));
+    auto hidden = footer->HideBalloon(GlobalUICategory::Home);
+    EXPECT_FALSE(player.Sees("Half the stamina!"));
+    hidden.reset();
+    EXPECT_TRUE(player.WaitToSee("Half the stamina!"));
     test::Await(footer->Hide(true));
     EXPECT_TRUE(footer->IsHide());
     test::Await(footer->PlayAppear());
