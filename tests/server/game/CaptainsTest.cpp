@@ -92,6 +92,16 @@ TEST(Captains, ShowWhateverLiesUnderNoCloudInALaterRound) {
     EXPECT_EQ(take(), game::data::EnumQuestShareResultStatus::Success) << "no island has to be cleared again";
 }
 
+TEST(Captains, ShowNothingThatTheCloudsBesideTheNextIslandHide) {
+    Player player;
+    const std::string folder = "content";
+    Visit visit{player, folder};
+    const auto island = AllDungeons(visit).at(1).VPosition();
+    const auto place = PlaceOf(visit, "captain1").Quest.VPosition();
+    for (const float reach : {-5, 5})
+        EXPECT_EQ(CellOf(place + game::Vector3(reach, 0, 0)).GridX, CellOf(island).GridX);
+}
+
 TEST(Captains, TellOfNoPlaceBeyondTheIslandThatTheyHaveReached) {
     Player player;
     const std::string folder = "content";
