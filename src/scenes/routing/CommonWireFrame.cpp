@@ -194,7 +194,8 @@ void CommonWireFrame::ToStore() {
 }
 Task<> CommonWireFrame::ToShop(Parent parent) {
     const ScopeEnd showMenu([] {
-        if (const auto menu = ui::GameUIManager::GetInstance()->BtnMenuUIPresenter) menu->Show(false);
+        const auto manager = ui::GameUIManager::GetInstance();  // may have gone with the game
+        if (manager && manager->BtnMenuUIPresenter) manager->BtnMenuUIPresenter->Show(false);
     });
     co_await screens::PresentAndWait(parent, _marketplaceFactory->Create({.IsFromHome = true}));
 }
