@@ -28,7 +28,10 @@ Task<> WorldMapSurveyPlanViewController::ViewDidLoad() {
     _surveyPlanUI->OnStart = [this] { Start(); };
     _surveyPlanUI->OnDelete = [this] { Delete(); };
     _surveyPlanUI->OnClose = [this] { Back(); };
-    _surveyPlanUI->OnDifficultySelected = [this](int level) { _viewDelegate->OnDifficultySelected(level); };
+    _surveyPlanUI->OnDifficultySelected = [this](int level) {
+        _viewDelegate->OnDifficultySelected(level);
+        WarnOfStrength(_userFormations->GetCurrentIndex());
+    };
     _viewDelegate->OnViewDidLoad();
     _viewDelegate->OnInitialize();
     _surveyPlanUI->SetButtonEnable(true);
@@ -106,7 +109,13 @@ void WorldMapSurveyPlanViewController::ChangeTeam(bool isLeft, int originIndex, 
     _surveyPlanUI->ChangeTeam(isLeft, describe(originIndex), target);
     const auto& dungeon = _args->WorldMapSurveyPlanParam.WorldMapDungeonPresenter->UserDungeon();
     _surveyPlanUI->SetElementBonus(target.Element() == dungeon->Element());
-    _surveyPlanUI->WarnOfStrength(IsAboveCrew(*dungeon, teams.Get(targetIndex).get()));
+    WarnOfStrength(targetIndex);
+}
+
+void WorldMapSurveyPlanViewController::WarnOfStrength(int teamIndex) {
+    const auto& dungeon = _args->WorldMapSurveyPlanParam.WorldMapDungeonPresenter->UserDungeon();
+    const auto team = _userFormations->GetUserFormationData().Get(teamIndex);
+    _surveyPlanUI->WarnOfStrength(IsAboveCrew(*dungeon, team.get()));
 }
 
 // A team without anybody isn't kept.

@@ -62,6 +62,7 @@ protected:
 
 private:
     void BindTeamArrows();
+    void WarnOfStrength(int teamIndex);
     void Start();
     void Delete();
     void Back();

@@ -120,6 +120,15 @@ TEST_F(SurveyPlanPage, WhatKeepsASurveyFromBeginningIsToldAndThePlanGoesOn) {
     EXPECT_EQ(map->ships, 1);
 }
 
+TEST_F(SurveyPlanPage, TheWarningOfStrengthGoesWithTheDanger) {
+    marker->dungeon->Level = 40;
+    const auto page = Open();
+    EXPECT_TRUE(player.Sees("strengthWarning"));
+    marker->dungeon->Level = 8;
+    page->Layout()->OnDifficultySelected(1);
+    EXPECT_FALSE(player.Sees("strengthWarning"));
+}
+
 TEST_F(SurveyPlanPage, TwoQuickTapsStartOneSurvey) {
     const auto page = Open();
     const auto layout = page->Layout();
