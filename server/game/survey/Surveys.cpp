@@ -65,16 +65,20 @@ void Show(const UserCharacter& companion, Finds& finds) {
 void Join(Visit& visit, const Character& kind, Finds& finds) { Show(FindCompanion(visit, kind), finds); }
 
 // To train with: for levels, and farther out for ranks as well.
-// Knights know as much as their island asks for.
+// Knights know as much as their island asks for. The choice of training by itself takes the first three
+// ranks, so what is more comes with a second one.
 void FindTeacher(Visit& visit, const UserDungeon& dungeon, Finds& finds) {
     const bool isTwin = dungeon.Level >= c_firstWithTwins && std::bernoulli_distribution(c_twinRate)(Dice());
     const auto kinds = visit.Table<Character>("characters");
     const auto teacher = std::ranges::find(
         kinds, isTwin ? EnumTrainingType::RankUp : EnumTrainingType::LevelUp, &Character::TrainingType);
     if (teacher == kinds.end()) return;
-    Join(visit, *teacher, finds);
-    if (!isTwin)
-        finds.Joined.back().Rank = visit.player.Characters.back().Rank = std::clamp(dungeon.Rank, 1, 5);
+    if (isTwin) return Join(visit, *teacher, finds);
+    constexpr int c_mostOfOne = 3;
+    for (int rank = std::clamp(dungeon.Rank, 1, 5); rank > 0; rank -= c_mostOfOne) {
+        Join(visit, *teacher, finds);
+        finds.Joined.back().Rank = visit.player.Characters.back().Rank = std::min(rank, c_mostOfOne);
+    }
 }
 
 void Meet(Visit& visit, const UserDungeon& dungeon, Finds& finds) {

@@ -1,5 +1,6 @@
 #include "data/records/UserDungeon.h"
 #include "data/requests/WorldRequests.h"
+#include "server/game/survey/Surveys.h"
 #include "tests/server/game/ServerStage.h"
 
 namespace server {
@@ -55,6 +56,25 @@ TEST_F(DropsTest, APlayerGetsWhatHeHasFoundAndNoMore) {
     EXPECT_EQ(joined.CharacterId, "CH_MossHare");
     EXPECT_EQ(joined.Rank, 3);
     EXPECT_TRUE(joined.ColorFlag) << "as golden as he was on the floor";
+}
+
+// Training chooses by itself among the first three ranks.
+TEST(StrawKnights, TeachMoreFartherOutAndCanAllBeChosen) {
+    for (const int rank : {1, 4, 5}) {
+        Player player;
+        const std::string folder = "content";
+        Visit visit{player, folder};
+        data::UserDungeon place;
+        place.Level = 1;
+        place.Rank = rank;
+        place.MapGenerateParam = data::MapGenerateParam();
+        int taught = 0;
+        for (const auto& knight : FindByDigging(visit, place).Joined) {
+            EXPECT_LE(knight.Rank, 3);
+            taught += knight.Rank;
+        }
+        EXPECT_EQ(taught, rank);
+    }
 }
 
 TEST_F(DropsTest, AFindWaitsInTheBoxAtTheEnd) {
