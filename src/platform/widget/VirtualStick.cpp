@@ -32,7 +32,9 @@ void VirtualStick::OnPointerDown(PointerEvent& event) {
     _isDragged = false;
     if (_base) {
         _baseAtRest = _base->AnchoredPosition();
-        _base->SetPosition(RectangleOf(*this)->TransformPoint(Vector3::From(_start)));
+        const auto finger = RectangleOf(*this)->TransformPoint(Vector3::From(_start));
+        const auto middle = _base->TransformPoint(Vector3::From(_base->Area().Center()));
+        _base->SetPosition(_base->Position() + finger - middle);
     }
     _pressed.Raise(event);
 }

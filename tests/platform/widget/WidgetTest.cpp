@@ -340,6 +340,7 @@ TEST_F(WidgetTest, AStickTellsDragsFromTapsAndCancelledTouches) {
     const auto base = RectangleOf(*SceneObject::Create("Base", stick->GetSceneObject()));
     const auto handle = RectangleOf(*SceneObject::Create("Handle", base->GetSceneObject()));
     stick->SetParts(base, handle);  // a hundred wide: its reach is 50
+    base->SetPivot({0.5f, 0});
     std::string log;
     Vector2 direction;
     stick->Pressed().Subscribe([&](PointerEvent&) { log += "p"; });
@@ -351,7 +352,7 @@ TEST_F(WidgetTest, AStickTellsDragsFromTapsAndCancelledTouches) {
 
     Down(100, 50);
     Move(103, 50);
-    EXPECT_EQ(base->AnchoredPosition(), (Vector2{100, 50}));
+    EXPECT_EQ(base->AnchoredPosition(), (Vector2{100, 0})) << "its middle is under the finger";
     Up(103, 50);
     EXPECT_EQ(log, "pr") << "a finger that trembles is no drag";
 
