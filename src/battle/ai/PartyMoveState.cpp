@@ -162,7 +162,7 @@ void PartySubStateMoveStrategy::MoveFlag(const Vector3& position) {
 // nobody back from those who stand in reach. The party trembles there by more than half a unit. From time to
 // time it tries the way again.
 bool PartySubStateMoveStrategy::IsAtBay(const Vector3& partyPosition, const Vector3& direction) {
-    constexpr float c_step = 1, c_sameWay = 0.8f, c_patience = 0.3f, c_nextTry = 3;
+    constexpr float c_step = 1, c_sameWay = 0.8f, c_patience = 0.3f, c_nextTry = 1.5f;
     if ((partyPosition - _dragPosition).Magnitude() > c_step ||
         Vector3::Dot(direction, _dragDirection) < c_sameWay || TimeEx::GameTime() - _dragTime > c_nextTry) {
         _dragPosition = partyPosition;

@@ -200,7 +200,7 @@ TEST_F(PartyStateTest, WhoIsDraggedAgainstEnemiesStrikes) {
     drag({0, 1}, 1);
     EXPECT_EQ(party->Modes(), "dash escape move search") << "a wall bars the way, and nobody is there";
     party->isInReach = true;
-    drag({0.1f, 1}, 1);
+    drag({0.1f, 1}, 1.2f);
     EXPECT_EQ(party->Modes(), "lock");
     drag({0, -1}, 0.2f);
     EXPECT_EQ(party->Modes(), "dash escape move search") << "there he can run";

@@ -80,7 +80,7 @@ TEST_F(StatusWindows, ACardOfItsOwnIsOnlyForTheVeryRareThatFight) {
     EXPECT_EQ(TextOn(window, "skillPower"), "1,250");
     EXPECT_EQ(TextOn(window, "skillCooldown"), "12.0 s");
     player.Tap("As leader");
-    EXPECT_EQ(TextOn(window, "skillDesc"), "Leader skill still locked\n\n");
+    EXPECT_EQ(TextOn(window, "skillDesc"), "No leader skill\n\n");
     EXPECT_FALSE(IsOn(window, "skillCooldown"));
     player.Wait(0.3f);
     player.TakePicture("build/pictures/status.png");
