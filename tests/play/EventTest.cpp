@@ -16,20 +16,6 @@ namespace {
 // Events open to who has come through the first waters.
 class EventVisit : public WorldMapVisit {
 protected:
-    void SailBeyondTheFirstWaters(const std::function<void(server::Player&)>& change = {}) {
-        PrepareVisit({"OpenRotationPvp"});
-        Remember([&](server::Player& player) {
-            for (const char* dungeon : {"MD_001_001", "MD_001_002", "MD_001_003", "MD_001_004", "MD_001_005"})
-                player.ClearedDungeons.push_back({dungeon, 1});
-            player.PlacedDungeons = {"MD_001_001", "MD_001_002", "MD_001_003",
-                                     "MD_001_004", "MD_001_005", "MD_002_001"};
-            if (change) change(player);
-        });
-        SetSail();
-        WaitForMap();
-        player.Tap("backButton");  // the news
-        player.Wait(3);
-    }
     void TapSight(const Vector3& place) {
         const auto scene = GameSceneManager::GetInstance()->RootScene()->GetSubScene<scenes::WorldMap>();
         const auto map = scene->GetContainer()->Resolve<world::WorldMapManager>();

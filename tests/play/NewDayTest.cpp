@@ -47,16 +47,7 @@ TEST_F(OpenOvernight, ANewDayBringsItsMealWithoutAnybodyClosingTheGame) {
 }
 
 TEST_F(OpenOvernight, AWheelThatIsStillOpenWhenItsWeekEndsLeadsToTheNewDay) {
-    PrepareVisit({"OpenRotationPvp"});
-    Remember([](server::Player& player) {
-        for (const char* island : {"MD_001_001", "MD_001_002", "MD_001_003", "MD_001_004", "MD_001_005"})
-            player.ClearedDungeons.push_back({island, 1});
-        player.PlacedDungeons = {"MD_002_001"};
-    });
-    SetSail();
-    WaitForMap();
-    player.Tap("backButton");  // the news
-    player.Wait(3);
+    SailBeyondTheFirstWaters();
     player.Tap("Wheel");
     ASSERT_TRUE(player.WaitToSee("The compass wheel", c_patience));
     player.Wait(1);

@@ -1,7 +1,4 @@
 #include "data/user/UserManager.h"
-#include "platform/record/Records.h"
-#include "remote/account/UserRemoteLogic.h"
-#include "server/game/Player.h"
 #include "tests/play/Visit.h"
 
 namespace game::play {
@@ -9,16 +6,6 @@ namespace {
 
 class ShopVisit : public Visit {
 protected:
-    void ClearFirstWaters() {
-        const auto id = test::Await(Resolve<remote::UserRemoteLogic>()->UserInfoGet()).User->UserId;
-        auto player = platform::ReadJson<server::Player>(_server.Memory(id));
-        for (const char* dungeon : {"MD_001_001", "MD_001_002", "MD_001_003", "MD_001_004", "MD_001_005"})
-            player.ClearedDungeons.push_back({dungeon, 1});
-        player.PlacedDungeons = {"MD_001_001", "MD_001_002", "MD_001_003",
-                                 "MD_001_004", "MD_001_005", "MD_002_001"};
-        _server.Remember(id, platform::WriteJson(player));
-    }
-
     void BuyChest() {
         player.TapBeside("Captain's Chest", "obtainButton");
         ASSERT_TRUE(player.WaitToSee("Buy this?", c_patience));
@@ -154,12 +141,7 @@ TEST_F(ShopVisit, TradesMedals) {
 }
 
 TEST_F(ShopVisit, GivesSomethingEveryDay) {
-    PrepareVisit({"OpenRotationPvp"});
-    ClearFirstWaters();
-    SetSail();
-    WaitForMap();
-    player.Tap("backButton");  // the news
-    player.Wait(3);
+    SailBeyondTheFirstWaters();
     player.Tap("Wheel");
     ASSERT_TRUE(player.WaitToSee("The compass wheel", c_patience));
     player.Wait(1);

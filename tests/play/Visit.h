@@ -36,6 +36,21 @@ protected:
             test::Await(logic->DungeonMainEndPost(play.PlayToken, 0, {}, {}, {}, {}, {}, {}, {}));
         }
     }
+    // Beyond the first waters there are events, and news of them.
+    void SailBeyondTheFirstWaters(const std::function<void(server::Player&)>& change = {}) {
+        PrepareVisit({"OpenRotationPvp"});
+        Remember([&](server::Player& player) {
+            for (const char* dungeon : {"MD_001_001", "MD_001_002", "MD_001_003", "MD_001_004", "MD_001_005"})
+                player.ClearedDungeons.push_back({dungeon, 1});
+            player.PlacedDungeons = {"MD_001_001", "MD_001_002", "MD_001_003",
+                                     "MD_001_004", "MD_001_005", "MD_002_001"};
+            if (change) change(player);
+        });
+        SetSail();
+        WaitForMap();
+        player.Tap("backButton");  // the news
+        player.Wait(3);
+    }
     void SetSail() {
         player.Tap("Tap");
         ASSERT_TRUE(player.WaitToSee("The game has to load", c_patience));

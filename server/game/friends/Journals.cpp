@@ -91,9 +91,9 @@ std::vector<UserDungeon> IslandsOfRound(const Visit& visit) {
 FriendsPlace NewFriendsPlace(const Visit& visit, int captain, const DateTime& clearedAt) {
     const auto island = IslandsOfRound(visit).at(IslandOf(captain));
     auto quest = NewHaunt(visit, island);
-    constexpr float fromIsland = 15;
+    constexpr float c_fromIsland = 15;
     quest.Position = island.Position;  // straight before it: who hasn't cleared it has clouds at its sides
-    quest.Position.at(2) -= fromIsland;
+    quest.Position.at(2) -= c_fromIsland;
     quest.SetType(EnumDungeonType::BossQuest);
     quest.WanderingObjectId.clear();  // he stays at home
     quest.UserDungeonId = c_shared + quest.UserDungeonId;

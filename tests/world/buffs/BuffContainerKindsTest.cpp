@@ -239,6 +239,50 @@ TEST_F(BuffContainerKindsTest, BuffsOfAnAreaEndOutsideIt) {
     DestroyNow(character);
 }
 
+// Those that the game comes with, and some that do what none of them does.
+static std::vector<data::Buff> ManyBuffs() {
+    auto rows = ReadJson<std::vector<data::Buff>>(File::ReadAllText("content/master/master_buffs.json"));
+    rows.push_back({.BuffId = "cry",
+                    .EffectType = "Status_Attack",
+                    .EffectValues = {10},
+                    .EffectTimes = {10},
+                    ._EffectReflectType = "PreAdd",
+                    .ChildBuffIds = {"BF_Tailwind"},
+                    .ChainBuffIds = {"grit"}});
+    rows.push_back({.BuffId = "grit",
+                    .EffectType = "Status_Defense",
+                    .EffectValues = {15},
+                    .EffectTimes = {12},
+                    ._EffectReflectType = "PostAdd"});
+    rows.push_back({.BuffId = "steps",
+                    .EffectType = "Status_Attack",
+                    .EffectValues = {1, 2},
+                    .EffectTimes = {15},
+                    ._EffectReflectType = "AddMultiply_StepBuff"});
+    rows.push_back({.BuffId = "grows",
+                    .EffectType = "Status_Attack",
+                    .EffectValues = {5},
+                    .EffectTimes = {20},
+                    ._EffectReflectType = "PreAdd",
+                    ._EvalValue = {"<t>=[@this.elapsedtime]", "@if <t> > 10", "<t>=10", "+=<t>"}});
+    return rows;
+}
+
+TEST_F(BuffContainerKindsTest, ABuffMayBringOthersAndGrow) {
+    SetRows(ManyBuffs());
+    Add("cry");
+    EXPECT_TRUE(Has("BF_Tailwind") && Has("grit"));
+    Pass(10.5f);
+    EXPECT_FALSE(Has("cry") || Has("BF_Tailwind"));
+    EXPECT_TRUE(Has("grit"));
+
+    Add("grows");
+    Pass(3);
+    EXPECT_FLOAT_EQ(Value(BuffConstants::BuffEffectType::Status_Attack, 100), 108);
+    Pass(12);
+    EXPECT_FLOAT_EQ(Value(BuffConstants::BuffEffectType::Status_Attack, 100), 115);
+}
+
 // The buffs that the game comes with.
 TEST_F(BuffContainerKindsTest, TheGamesOwnRowsDoWhatTheySay) {
     SetRows(ReadJson<std::vector<data::Buff>>(File::ReadAllText("content/master/master_buffs.json")));
@@ -292,19 +336,7 @@ static int64_t s_allocations = 0;
 TEST_F(BuffContainerKindsTest, ASteadyFrameAllocatesNothing) {
     __sanitizer_install_malloc_and_free_hooks([](const volatile void*, size_t) { ++s_allocations; },
                                               [](const volatile void*) {});
-    auto rows = ReadJson<std::vector<data::Buff>>(File::ReadAllText("content/master/master_buffs.json"));
-    rows.push_back({.BuffId = "steps",
-                    .EffectType = "Status_Attack",
-                    .EffectValues = {1, 2},
-                    .EffectTimes = {15},
-                    ._EffectReflectType = "AddMultiply_StepBuff"});
-    rows.push_back({.BuffId = "grows",
-                    .EffectType = "Status_Attack",
-                    .EffectValues = {5},
-                    .EffectTimes = {20},
-                    ._EffectReflectType = "PreAdd",
-                    ._EvalValue = {"<t>=[@this.elapsedtime]", "@if <t> > 10", "<t>=10", "+=<t>"}});
-    SetRows(std::move(rows));
+    SetRows(ManyBuffs());
     for (const auto* id : {"BF_AttackUp", "steps", "grows", "BF_LastStand", "BF_Feast"}) Add(id);
     const auto frame = [&] {
         module->Update();
