@@ -358,11 +358,12 @@ void LayFeast(const Visit& visit, UserDungeon& place) {
     auto& floor = *place.MapGenerateParam;
     floor.InGameItem = {c_festivalItem, place.IsRaidQuest() ? 0 : floor.CoinCount};  // the giant has them all
     if (place.IsRaidQuest()) return;
-    for (auto& group : floor.MapGenerateEnemyGroups) {  // their coins are counted with what lies there
-        for (auto& spawn : group.Spawns) {
-            if (spawn.DropItemType == EnumDropItemType::Item) spawn.DropItemId = c_festivalItem;
-        }
-    }
+    const auto fill = [](auto& holder) {  // its coins are counted with what lies there
+        if (holder.DropItemType == EnumDropItemType::Coin) holder.DropItemType = EnumDropItemType::Item;
+        if (holder.DropItemType == EnumDropItemType::Item) holder.DropItemId = c_festivalItem;
+    };
+    std::ranges::for_each(floor.MapGenerateFieldBreakables, fill);
+    for (auto& group : floor.MapGenerateEnemyGroups) std::ranges::for_each(group.Spawns, fill);
 }
 
 // He has seen its items there when he set out.

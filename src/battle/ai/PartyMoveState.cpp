@@ -160,16 +160,17 @@ void PartySubStateMoveStrategy::MoveFlag(const Vector3& position) {
 
 // Nobody strikes while he runs. But a finger that leads nowhere, since enemies or a wall bar the way, holds
 // nobody back from those who stand in reach. The party trembles there by more than half a unit. From time to
-// time it tries the way again.
+// time it tries the way again. Whom a blow has stopped goes on as soon as he can.
 bool PartySubStateMoveStrategy::IsAtBay(const Vector3& partyPosition, const Vector3& direction) {
     constexpr float c_step = 1, c_sameWay = 0.8f, c_patience = 0.3f, c_nextTry = 1.5f;
     if ((partyPosition - _dragPosition).Magnitude() > c_step ||
-        Vector3::Dot(direction, _dragDirection) < c_sameWay || TimeEx::GameTime() - _dragTime > c_nextTry) {
+        Vector3::Dot(direction, _dragDirection) < c_sameWay || _dragTime > c_nextTry || _agent->IsStopped()) {
         _dragPosition = partyPosition;
         _dragDirection = direction;
-        _dragTime = TimeEx::GameTime();
+        _dragTime = 0;
     }
-    if (TimeEx::GameTime() - _dragTime < c_patience) return false;
+    _dragTime += TimeEx::GameDeltaTime();
+    if (_dragTime < c_patience) return false;
     _touchTiming->SetEscapeModeDisposable(nullptr);
     return _agent->QueryTargetInAttackRange();
 }

@@ -26,6 +26,7 @@ struct IPartySubStateMoveStrategyAgent : Implements<IPartySubStateIdleStrategyAg
     virtual float SearchLength() const = 0;
     virtual bool IsSearchable() const = 0;  // the party does as it is told
     virtual bool IsMovable() const = 0;
+    virtual bool IsStopped() const = 0;  // by a blow
     virtual bool IsShowFlagVisual() const = 0;
     // What breakable thing blocks the way; may be none.
     virtual Ptr<ITarget> FindBreakableObject(const Vector3& currentPosition,
@@ -92,7 +93,7 @@ private:
     float _searchLength = 0;
     AutoReleaseHandle _dragDash;  // while a drag lasts
     Vector3 _dragPosition, _dragDirection;
-    float _dragTime = 0;  // since when the finger has led no farther, on the game's clock
+    float _dragTime = 0;  // for which the finger has led no farther, in seconds of the game
 };
 
 }  // namespace game::battle

@@ -272,6 +272,7 @@ public:
     float SearchLength() const override { return PartySearchRadius; }
     bool IsSearchable() const override { return !IsIgnoreUserRequest(); }
     bool IsMovable() const override;
+    bool IsStopped() const override { return _pivotController->IsStopped(); }
     bool IsShowFlagVisual() const override { return _settings.IsEnableUserInput; }
     Ptr<ITarget> FindBreakableObject(const Vector3& currentPosition,
                                      const Vector3& targetPosition) const override;

@@ -86,6 +86,7 @@ public:
     // A knock-back takes the whole party along. False: it is the member's own.
     bool IsKnockBack(const Ptr<UserCharacterController>& member) const;
     bool IsKnockBacking() const { return _partyKnockBack != nullptr; }
+    bool IsStopped() const;  // also for the moment after it
     bool OnKnockBack(const KnockBackParam& param, Members& knockBackedCharacters);
 
     void SetTarget(const Ptr<ITarget>& target, bool isInBattle);

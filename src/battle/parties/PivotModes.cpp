@@ -113,6 +113,10 @@ bool PivotController::IsKnockBack(const Ptr<UserCharacterController>& member) co
            std::ranges::find(_controlledCharacters, member) == _controlledCharacters.end();
 }
 
+bool PivotController::IsStopped() const {
+    return IsKnockBacking() || (_knockBackStopStrategy && !_knockBackStopStrategy->IsEnd());
+}
+
 bool PivotController::OnKnockBack(const KnockBackParam& param, Members& knockBackedCharacters) {
     if (IsKnockBacking()) return true;
     if (CharacterIsInFullControl()) return false;

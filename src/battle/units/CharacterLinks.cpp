@@ -224,9 +224,9 @@ void BaseCharacterController::GetFilteredRemoveBuff(
         buffList.resize(std::max(*definition.RemoveCount, 0));
 }
 
-// Resistance to bad conditions: each attempt that is resisted makes the next one likelier, each that takes
-// ---- hold makes it harder
+// ---- Resistance to bad conditions
 
+// Each attempt that is resisted makes the next one likelier, each that takes hold makes it harder.
 bool BaseCharacterController::ResistBuff(world::BuffEffectType effectType, float effectValue) {
     const std::string key(effectType.Raw());
     const auto tolerance = _buffToleranceValue.find(key);

@@ -72,9 +72,9 @@ void Footing::OnEnabled() { s_all.push_back(this); }
 void Footing::OnDisabled() { std::erase(s_all, this); }
 
 void Footing::OnLateUpdate() {
-    // A skill may have taken his model elsewhere.
-    _isStanding = _fighter && !_fighter->IsDead() && _fighter->Model() &&
-                  _fighter->Model()->Parent() == GetSceneObject();
+    // A skill may have taken his model elsewhere, and who lies in ambush shows none.
+    const auto model = _fighter && !_fighter->IsDead() ? _fighter->Model() : nullptr;
+    _isStanding = model && model->IsActiveSelf() && model->Parent() == GetSceneObject();
     if (_isStanding) StandAside();
     if (_figure) Leap();
 }

@@ -21,7 +21,7 @@ constexpr float c_contactSlack = 0.01f;
 
 }  // namespace
 
-// ------------------------------------------------------------------------------------------- one collider
+// ---- One collider
 
 PlacedCollider::PlacedCollider(Collider& collider) : _collider(collider) { Changed(); }
 
@@ -162,7 +162,7 @@ Bounds PlacedCollider::GetBounds() const {
     return Bounds::FromMinMax(FromBullet(min), FromBullet(max));
 }
 
-// --------------------------------------------------------------------------------------------- all of them
+// ---- All of them
 
 ColliderWorld& ColliderWorld::Instance() {
     // Outlives the colliders of a program that ends without a clean end.

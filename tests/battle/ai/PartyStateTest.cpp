@@ -47,6 +47,7 @@ struct Party final : Object, Implements<IPartyStateSearchStrategyAgent, IPartySt
     float SearchLength() const override { return 4.5f; }
     bool IsSearchable() const override { return true; }
     bool IsMovable() const override { return isMovable; }
+    bool IsStopped() const override { return false; }
     bool IsShowFlagVisual() const override { return true; }
     Ptr<ITarget> FindBreakableObject(const Vector3&, const Vector3&) const override { return obstacle; }
     bool IsVirtualPadDragPartyMoveSpeedUp() const override { return true; }

@@ -95,6 +95,32 @@ TEST_F(PartyTest, WhomASkillHasCarriedIntoAFriendStepsAside) {
     TargetSearchService::SetCreator(nullptr);
 }
 
+// It fights where enemies bar its way, but not because a blow has stopped it.
+TEST_F(PartyTest, FleesAsSoonAsABlowIsOver) {
+    const auto enemies = New<ListedTargets>();
+    enemies->units = {TestCharacter::Create({3, 0, 3})};
+    TargetSearchService::Destroy();
+    TargetSearchService::SetCreator([&] { return New<ListSearch>(enemies); });
+    for (const auto& member : party->GetControllers())
+        member->AttackRange = world::RangeSphere(6, member->GetTransform());
+    const auto flee = [&](int frames) {
+        for (int i = 0; i < frames; ++i) {
+            around->padEvents.Raise({VirtualPadState::Drag, {0, -1}, {}, {}});
+            Play(1.01f / 30);
+        }
+    };
+    flee(6);
+    auto blow = Blow(5);
+    blow.StopInterval = 0.5f;
+    ASSERT_TRUE(party->OnKnockBack(Member(0), blow));
+    flee(18);
+    const float before = party->GetBasePosition().z;
+    flee(18);
+    EXPECT_LT(party->GetBasePosition().z, before - 3);
+    TargetSearchService::Destroy();
+    TargetSearchService::SetCreator(nullptr);
+}
+
 TEST_F(PartyTest, KeepsItsSizeOnTheShip) {
     const auto ship = SceneObject::Create("Ship");
     const auto sailor = Member(1)->GetTransform();

@@ -77,6 +77,13 @@ TEST_F(FootingTest, NobodyIsSeenInAnotherOne) {
     }
 }
 
+TEST_F(FootingTest, WhoIsHiddenPushesNobodyAside) {
+    const auto hidden = Add({5, 0, 5}), other = Add({5.5f, 0, 5});
+    hidden.character->Model()->SetActive(false);
+    Pass();
+    EXPECT_EQ(other.Seen(), (Vector3{5.5f, 0, 5}));
+}
+
 TEST_F(FootingTest, ALeapEndsBeforeTheEnemyAndBesideWhoeverIsThere) {
     const auto enemy = Add({5, 0, 9}), first = Add({5, 0, 5}), second = Add({6.8f, 0, 5.5f});
     Pass();

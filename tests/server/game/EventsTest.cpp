@@ -135,8 +135,13 @@ TEST_F(Events, TheFeastPutsItsItemsInThePlaceOfCoins) {
     auto& chest = quest.MapGenerateParam->MapGenerateEnemyGroups.emplace_back().Spawns.emplace_back();
     chest.DropItemType = EnumDropItemType::Item;
     chest.DropItemId = "Item_02_coin";
+    auto& jar = quest.MapGenerateParam->MapGenerateFieldBreakables.emplace_back();
+    jar.DropItemType = EnumDropItemType::Coin;
+    jar.DropItemId = "Item_02_coin";
     LayFeast(visit, quest);
     EXPECT_EQ(chest.DropItemId, "Item_13_pumpkin") << "what flies out is what is counted";
+    EXPECT_EQ(jar.DropItemId, "Item_13_pumpkin");
+    EXPECT_EQ(jar.DropItemType, EnumDropItemType::Item);
     ASSERT_TRUE(quest.MapGenerateParam->InGameItem);
     EXPECT_EQ(quest.MapGenerateParam->InGameItem->ItemId, "Item_13_pumpkin");
     EXPECT_EQ(quest.MapGenerateParam->InGameItem->Amount, 40);
