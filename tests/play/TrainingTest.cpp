@@ -281,6 +281,7 @@ TEST_F(TrainingVisit, BeyondTheFifthRankAnybodyHelpsATwin) {
     player.Tap("Close");
     player.Wait(2);
     Drag("hare", 0);
+    EXPECT_TRUE(player.Sees("First ★6 Moss Hare"));
     Drag("twin", 1);
     Drag("moth", 2);
     Drag("imp", 3);

@@ -308,7 +308,8 @@ std::vector<Shop> ShopsFor(const Visit& visit) {
             for (auto& item : ware.ShopProductItems) item.ShopProductId = ware.Id;
             ware.DisplayPriority = priority--;
             ware.PurchaseCount = CountOf(visit, ware.Id, *ware.LimitSaleType);
-            if (ware.Id == "shop_chest" && IsFeastOpen(visit)) OfferOnMap(visit, ware);
+            if (ware.Id == "shop_chest" && ware.PurchaseCount == 0 && IsFeastOpen(visit))
+                OfferOnMap(visit, ware);
             if (!ware.IsPass() || ware.PurchaseCount == 0) continue;
             const auto bought = std::ranges::find(player.Purchases, ware.Id, &Purchases::ProductId);
             auto& pass = ware.ShopProductPasses.front();

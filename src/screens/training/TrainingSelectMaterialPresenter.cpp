@@ -137,10 +137,14 @@ std::string TrainingSelectMaterialPresenter::RankUpMaterialMessage(DioramaPlacem
         return Localization::Get(isCharacter ? "rank_up_material_character_slot_guide_message"
                                              : "rank_up_material_ornament_slot_guide_message");
     }
-    const auto rank = std::to_string(_selection->CurrentSetBaseRank());
-    return Localization::Get("rank_up_over_limit_material_slot_guide_message",
-                             rank + _placementNameGetter->GetName(type, _selection->CurrentSetBaseUniqueId()),
-                             rank + Localization::Get(isCharacter ? "cmn_mes_character" : "cmn_mes_item"));
+    // Some languages have a blank between them.
+    const auto withRank = [rank = _selection->CurrentSetBaseRank()](const std::string& who) {
+        return Localization::Get("rank_up_over_limit_rank_of", rank, who);
+    };
+    return Localization::Get(
+        "rank_up_over_limit_material_slot_guide_message",
+        withRank(_placementNameGetter->GetName(type, _selection->CurrentSetBaseUniqueId())),
+        withRank(Localization::Get(isCharacter ? "cmn_mes_character" : "cmn_mes_item")));
 }
 
 // The one that is trained

@@ -128,6 +128,18 @@ TEST_F(Events, WhoseWayOpensTheFeastKnowsItsStallAlready) {
     }
 }
 
+TEST_F(Events, TheMapOffersTheChestUntilItIsBought) {
+    HoldFeast(2);
+    const auto isOffered = [this] {
+        const auto shops = ShopsFor(visit);
+        const auto& wares = shops.front().ShopProducts;
+        return std::ranges::find(wares, "shop_chest", &ShopProduct::Id)->IsDisplayWorldMapTimer;
+    };
+    EXPECT_TRUE(isOffered());
+    player.Purchases = {{"shop_chest", 1, platform::DateTime::UtcNow()}};
+    EXPECT_FALSE(isOffered()) << "the shop's own button would say how long it is still there";
+}
+
 TEST_F(Events, TheFeastPutsItsItemsInThePlaceOfCoins) {
     HoldFeast(2);
     auto play = CoinQuest();
