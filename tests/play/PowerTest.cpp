@@ -27,7 +27,10 @@ protected:
         player.Tap(button);
         player.Wait(1);
     }
-    void TakeEverything() { Close("You received", "OK"); }
+    void TakeEverything() {
+        Close("All of your friends gain this", "Close");
+        Close("You received", "OK");
+    }
     static const data::UserParameter& Wallet() { return data::UserManager::GetInstance()->Parameter.value(); }
 };
 

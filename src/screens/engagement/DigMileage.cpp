@@ -10,7 +10,6 @@
 #include "screens/windows/NewGetDiscoveryPlayer.h"
 #include "screens/windows/PurchaseDialogs.h"
 #include "ui/audio/SystemSePlayer.h"
-#include "ui/common/CommonPresentReceiver.h"
 #include "ui/common/SystemUI_Loading.h"
 #include "ui/dialogs/CommonConfirmDialogPlayer.h"
 #include "ui/dialogs/NoticeDialogPlayers.h"
@@ -250,11 +249,6 @@ Task<> MilesPresenter::Collect(std::vector<Reward> rewards) {
                                          collected.EffectModel, collected.Response.AddPresentNum);
     token.ThrowIfCancellationRequested();  // the game may have ended over the window
     SetUp(false);
-    if (collected.Response.DisplayObtainInfos.empty()) {
-        co_await _presentReceiver->Receive(collected.Response.AddPresentNum, _viewController);
-    } else if (collected.Response.AddPresentNum > 0) {
-        _badges->PresentBadge = true;  // the window has told of them
-    }
 }
 
 Task<> MilesPresenter::Explain(std::exception_ptr failure) {

@@ -13,7 +13,6 @@ class LocalDataSaveAndLoader;
 }
 namespace game::ui {
 struct ICommonConfirmDialogPlayer;
-struct ICommonPresentReceiver;
 struct IPaymentDisableDialogPlayer;
 struct IUILoading;
 }  // namespace game::ui
@@ -105,7 +104,6 @@ private:
     InventoryRoom _inventoryRoom;
     Inject<ui::ICommonConfirmDialogPlayer> _dialogs;
     Inject<ui::IPaymentDisableDialogPlayer> _paymentDisableDialogPlayer;
-    Inject<ui::ICommonPresentReceiver> _presentReceiver;
     Inject<ui::IUILoading> _uiLoading;
     Inject<world::WorldMapBadgeCollection> _badges;
     Inject<data::UserFundPasses> _userFundPasses;

@@ -16,16 +16,13 @@
 #include "screens/settings/AgeSettingViewOpener.h"
 #include "screens/windows/PurchaseDialogs.h"
 #include "ui/audio/SystemSePlayer.h"
-#include "ui/common/CommonPresentReceiver.h"
 #include "ui/common/SystemUI_Loading.h"
 #include "ui/dialogs/NoticeDialogPlayers.h"
 #include "usecases/common/DetailEntryModelCreator.h"
-#include "usecases/common/DisplayObtainInfoTranslator.h"
 #include "usecases/common/Items.h"
 #include "usecases/engagement/EngagementDailyRewardUseCase.h"
 #include "usecases/settings/AgeUseCases.h"
 #include "usecases/social/WorldMapUseCases.h"
-#include "world/map/WorldMapBadgeCollection.h"
 
 namespace game::screens {
 
@@ -107,22 +104,8 @@ Task<> DailyReward::Collect(std::vector<std::string> rewardIds) {
         collected =
             co_await _useCase->CollectAll(_fundPass.Id, std::move(rewardIds), std::move(infos), token);
     }
-    std::vector<data::ObtainItemEntryModel> entries;
-    for (auto& entry : _displayObtainInfoTranslator->TranslateToObtainItemEntryModels(
-             collected.Response.DisplayObtainInfos)) {
-        if (entry) entries.push_back(std::move(*entry));
-    }
-    const int presents = collected.Response.AddPresentNum;
-    if (entries.empty()) {
-        co_await _commonPresentReceiver->Receive(presents, this);
-    } else {
-        _sePlayer->PlaySe(ui::SystemSeCue::present).Forget();
-        co_await _commonWireFrame->ToCommonItemObtain(
-            this, std::move(entries),
-            {.isOverCapacity = presents > 0,
-             .effectModel = std::make_shared<data::ExplorerGetEffectModel>(collected.EffectModel)});
-        if (presents > 0) _badges->PresentBadge = true;  // the window has told of them
-    }
+    co_await _rewardWindows.ShowObtained(this, collected.Response.DisplayObtainInfos, collected.EffectModel,
+                                         collected.Response.AddPresentNum);
     token.ThrowIfCancellationRequested();  // the game may have ended over the window
     ShowRecord();
 }

@@ -3,6 +3,7 @@
 #include "data/records/User.h"
 #include "remote/economy/ShopModels.h"
 #include "screens/engagement/DailyRewardViewModels.h"
+#include "screens/missions/RewardWindows.h"
 #include "screens/windows/CommonWindow.h"
 #include "screens/worldmap/InventoryRoom.h"
 #include "services/analyzers/PurchaseAnalyzers.h"
@@ -20,17 +21,12 @@ class UserFundPasses;
 }  // namespace game::data
 namespace game::ui {
 struct ICommonConfirmDialogPlayer;
-struct ICommonPresentReceiver;
 struct IPaymentDisableDialogPlayer;
 struct ISystemSePlayer;
 struct IUILoading;
 }  // namespace game::ui
 namespace game::usecases {
-class DisplayObtainInfoTranslator;
 class PaymentDisableChecker;
-}  // namespace game::usecases
-namespace game::world {
-class WorldMapBadgeCollection;
 }
 
 namespace game::screens {
@@ -72,26 +68,24 @@ private:
     data::UserFundPass _userFundPass;  // an empty one before the player's first day
     UIDailyRewardViewModel _viewModel;
     InventoryRoom _inventoryRoom;
+    RewardWindows _rewardWindows;
     Ptr<UILayoutEngagementDailyReward> _ui;
 
     Inject<EngagementDailyRewardViewModelCreator> _viewModelCreator;
     Inject<usecases::EngagementDailyRewardUseCase> _useCase;
     Inject<usecases::IMarketplaceGetter> _marketplaceGetter;
     Inject<usecases::DetailEntryModelCreator> _detailEntryModelCreator;
-    Inject<usecases::DisplayObtainInfoTranslator> _displayObtainInfoTranslator;
     Inject<usecases::PaymentDisableChecker> _paymentDisableChecker;
     Inject<FundOpener> _fundOpener;
     Inject<PurchaseDialogs> _purchaseDialogs;
     Inject<IAgeSettingViewOpener> _ageSettingViewOpener;
     Inject<ICommonWireFrame> _commonWireFrame;
     Inject<ui::IPaymentDisableDialogPlayer> _paymentDisableDialogPlayer;
-    Inject<ui::ICommonPresentReceiver> _commonPresentReceiver;
     Inject<ui::IUILoading> _uiLoading;
     Inject<ui::ISystemSePlayer> _sePlayer;
     Inject<assets::IBannerSource> _bannerSource;
     Inject<data::UserFundPasses> _userFundPasses;
     Inject<data::MstConst> _mstConst;
-    Inject<world::WorldMapBadgeCollection> _badges;
 };
 
 // Shows it over another screen, as long as the pass runs.

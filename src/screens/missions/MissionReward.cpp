@@ -7,9 +7,7 @@
 #include "net/api/ServerErrors.h"
 #include "screens/windows/NewGetDiscoveryPlayer.h"
 #include "ui/audio/SystemSePlayer.h"
-#include "ui/common/CommonPresentReceiver.h"
 #include "ui/dialogs/CommonConfirmDialogPlayer.h"
-#include "world/map/WorldMapBadgeCollection.h"
 
 namespace game::screens {
 
@@ -21,9 +19,7 @@ Task<> MissionReward::ShowDetail(Parent parent, const std::optional<data::Vignet
 
 Task<> MissionReward::ShowObtained(Parent parent, std::vector<data::DisplayObtainInfo> obtained,
                                    data::ExplorerGetEffectModel effects, int presents) const {
-    if (obtained.empty()) co_return co_await _presentReceiver->Receive(presents, parent);
-    co_await _windows.ShowObtained(parent, obtained, std::move(effects), presents);
-    if (presents > 0) _badges->PresentBadge = true;  // the window has told of them
+    return _windows.ShowObtained(std::move(parent), std::move(obtained), std::move(effects), presents);
 }
 
 static bool IsLackOfRoom(const std::exception_ptr& failure) {

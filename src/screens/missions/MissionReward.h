@@ -11,10 +11,6 @@ struct VignetteVariant;
 }
 namespace game::ui {
 struct ICommonConfirmDialogPlayer;
-struct ICommonPresentReceiver;
-}  // namespace game::ui
-namespace game::world {
-class WorldMapBadgeCollection;
 }
 
 namespace game::screens {
@@ -40,9 +36,7 @@ private:
     RewardWindows _windows;
     InventoryRoom _room;
     Inject<PresentDrawWarningDialogPlayer> _warnings;
-    Inject<ui::ICommonPresentReceiver> _presentReceiver;
     Inject<ui::ICommonConfirmDialogPlayer> _dialogs;
-    Inject<world::WorldMapBadgeCollection> _badges;
 };
 
 }  // namespace game::screens

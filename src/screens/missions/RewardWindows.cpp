@@ -5,8 +5,10 @@
 #include "platform/task/Waits.h"
 #include "screens/routing/ICommonWireFrame.h"
 #include "ui/audio/SystemSePlayer.h"
+#include "ui/common/CommonPresentReceiver.h"
 #include "usecases/common/DisplayObtainInfoTranslator.h"
 #include "usecases/social/WorldMapUseCases.h"
+#include "world/map/WorldMapBadgeCollection.h"
 
 namespace game::screens {
 
@@ -18,18 +20,19 @@ Task<> RewardWindows::ShowDetail(Parent parent, net::EnumItemType itemType, cons
     return wait::WithoutResult(_commonWireFrame->ToStatusDetail(parent, detail, false, true));
 }
 
-Task<> RewardWindows::ShowObtained(Parent parent, const std::vector<data::DisplayObtainInfo>& obtained,
+Task<> RewardWindows::ShowObtained(Parent parent, std::vector<data::DisplayObtainInfo> obtained,
                                    data::ExplorerGetEffectModel effects, int presents) const {
     std::vector<data::ObtainItemEntryModel> items;
     for (auto& item : _obtainInfoTranslator->TranslateToObtainItemEntryModels(obtained)) {
         if (item) items.push_back(std::move(*item));
     }
-    if (items.empty()) return {};
+    if (items.empty()) co_return co_await _presentReceiver->Receive(presents, parent);
     ui::PlaySystemSe("present");
-    return _commonWireFrame->ToCommonItemObtain(
+    co_await _commonWireFrame->ToCommonItemObtain(
         parent, std::move(items),
         {.isOverCapacity = presents > 0,
          .effectModel = std::make_shared<data::ExplorerGetEffectModel>(std::move(effects))});
+    if (presents > 0) _badges->PresentBadge = true;
 }
 
 }  // namespace game::screens

@@ -16,11 +16,15 @@ enum class EnumItemType;
 }
 namespace game::ui {
 class RZUIViewController;
-}
+struct ICommonPresentReceiver;
+}  // namespace game::ui
 namespace game::usecases {
 class DetailEntryModelCreator;
 class DisplayObtainInfoTranslator;
 }  // namespace game::usecases
+namespace game::world {
+class WorldMapBadgeCollection;
+}
 
 namespace game::screens {
 
@@ -33,15 +37,16 @@ struct RewardWindows {
     // Of one that may not be the player's yet.
     Task<> ShowDetail(Parent parent, net::EnumItemType itemType, const std::string& itemId,
                       const std::string& vignetteDeliveryParameterId) const;
-    // What the player has got just now, and how much more went to the presents. Without anything of the first
-    // no window opens.
-    Task<> ShowObtained(Parent parent, const std::vector<data::DisplayObtainInfo>& obtained,
+    // What the player has got just now, and how much more went to the presents: one window tells of both.
+    Task<> ShowObtained(Parent parent, std::vector<data::DisplayObtainInfo> obtained,
                         data::ExplorerGetEffectModel effects, int presents = 0) const;
 
 private:
     Inject<ICommonWireFrame> _commonWireFrame;
     Inject<usecases::DetailEntryModelCreator> _detailEntryModelCreator;
     Inject<usecases::DisplayObtainInfoTranslator> _obtainInfoTranslator;
+    Inject<ui::ICommonPresentReceiver> _presentReceiver;
+    Inject<world::WorldMapBadgeCollection> _badges;
 };
 
 }  // namespace game::screens

@@ -16,13 +16,11 @@
 #include "screens/routing/TabWireFrames.h"
 #include "screens/windows/NewGetDiscoveryPlayer.h"
 #include "ui/audio/SystemSePlayer.h"
-#include "ui/common/CommonPresentReceiver.h"
 #include "ui/common/SystemUI_Loading.h"
 #include "ui/tutorial/ITutorialFreeTrigger.h"
 #include "ui/viewkit/GameUIManager.h"
 #include "ui/widgets/InteractionLocks.h"
 #include "usecases/common/DetailEntryModelCreator.h"
-#include "usecases/common/DisplayObtainInfoTranslator.h"
 #include "usecases/engagement/SearchBonusUseCase.h"
 #include "usecases/social/WorldMapUseCases.h"
 #include "world/map/WorldMapBadgeCollection.h"
@@ -145,25 +143,12 @@ Task<> Presenter::Collect(Rewards rewards, CancellationToken skipToken) {
         const int power = _formationTeamPowerCalculator->CalcPowerCurrentFormation();
         if (power > powerBefore) co_await layout->StartBuffUpEffect(powerBefore, power, token);
     }
-    std::vector<data::ObtainItemEntryModel> entries;
-    for (auto& entry : _displayObtainInfoTranslator->TranslateToObtainItemEntryModels(
-             collected.Response.DisplayObtainInfos)) {
-        if (entry) entries.push_back(std::move(*entry));
-    }
-    const int presents = collected.Response.AddPresentNum;
-    if (!entries.empty()) {
-        _sePlayer->PlaySe(ui::SystemSeCue::present).Forget();
-        co_await _commonWireFrame->ToCommonItemObtain(
-            _viewController, std::move(entries),
-            {.isOverCapacity = presents > 0,
-             .effectModel = std::make_shared<data::ExplorerGetEffectModel>(collected.EffectModel)});
-        if (presents > 0) _worldMapBadges->PresentBadge = true;  // the window has told of them
-    } else if (presents > 0) {
-        co_await _commonPresentReceiver->Receive(presents, _viewController);
-    } else if (rewards.HasBuff) {  // otherwise one window is enough: the crew's new power was seen
+    if (rewards.HasBuff) {
         co_await _explorerTrainingWireFrame->ToExplorerTrainingDetail(_viewController, levelBefore,
                                                                       LastReceivedLevel());
     }
+    co_await _rewardWindows.ShowObtained(_viewController, collected.Response.DisplayObtainInfos,
+                                         collected.EffectModel, collected.Response.AddPresentNum);
     token.ThrowIfCancellationRequested();  // the game may have ended over a window
     UpdateRewardList(_userFundPasses->GetCurrentFundPass(_fundPassId), false);
 }

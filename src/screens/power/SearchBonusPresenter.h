@@ -1,6 +1,7 @@
 #pragma once
 
 #include "screens/engagement/PassConfirmDialog.h"
+#include "screens/missions/RewardWindows.h"
 #include "screens/power/SearchBonusViewController.h"
 #include "screens/worldmap/InventoryRoom.h"
 #include "services/analyzers/PurchaseAnalyzers.h"
@@ -13,7 +14,6 @@ namespace game::net {
 struct ITimeProvider;
 }
 namespace game::ui {
-struct ICommonPresentReceiver;
 struct IScreenInteractionControl;
 struct ISystemSePlayer;
 struct ITapGuard;
@@ -22,7 +22,6 @@ struct IUILoading;
 }  // namespace game::ui
 namespace game::usecases {
 class DetailEntryModelCreator;
-class DisplayObtainInfoTranslator;
 class SearchBonusUseCase;
 }  // namespace game::usecases
 namespace game::world {
@@ -85,6 +84,7 @@ private:
     UISearchBonusViewModel _viewModel;  // empty without a pass
     std::string _fundPassId;
     InventoryRoom _inventoryRoom;
+    RewardWindows _rewardWindows;
 
     Inject<SearchBonusViewController> _viewController;
     Inject<SearchBonusPresenter_TutorialFree> _tutorial{Optional};
@@ -92,7 +92,6 @@ private:
     Inject<ExplorerTutorialPlayer> _explorerTutorialPlayer;
     Inject<usecases::SearchBonusUseCase> _useCase;
     Inject<usecases::DetailEntryModelCreator> _detailEntryModelCreator;
-    Inject<usecases::DisplayObtainInfoTranslator> _displayObtainInfoTranslator;
     Inject<usecases::PaymentDisableChecker> _paymentDisableChecker;
     Inject<usecases::IMarketplaceGetter> _marketplaceGetter;
     Inject<FormationTeamPowerCalculator> _formationTeamPowerCalculator;
@@ -103,7 +102,6 @@ private:
     Inject<ICommonWireFrame> _commonWireFrame;
     Inject<IGlobalMenuWireFrame> _globalMenuWireFrame;
     Inject<IExplorerTrainingWireFrame> _explorerTrainingWireFrame;
-    Inject<ui::ICommonPresentReceiver> _commonPresentReceiver;
     Inject<ui::IPaymentDisableDialogPlayer> _paymentDisableDialogPlayer;
     Inject<ui::IScreenInteractionControl> _screenInteractionControl;
     Inject<ui::ISystemSePlayer> _sePlayer;

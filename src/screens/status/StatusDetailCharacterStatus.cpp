@@ -43,6 +43,7 @@ Task<> StatusDetailCharacterStatus::SetData(data::UIStatusModel param, data::Cha
     _skillMaster = skillMaster ? skillMaster : &data::Skill::Empty;
     _leaderSkillText = leaderSkillText ? leaderSkillText : &data::LeaderSkill::Empty;
     _discoverySkillText = discoverySkillText ? discoverySkillText : &data::DiscoverySkill::Empty;
+    _canLearnToLead = !variant.GetCharacter().LeaderSkillId.empty();
     _token = token;
 
     const auto& power = _skillMaster->DisplaySkillPower;
@@ -74,8 +75,9 @@ void StatusDetailCharacterStatus::ShowPage(int index) {
 
 std::string StatusDetailCharacterStatus::LeaderText() const {
     const auto name = _leaderSkillText->LocalizeLeaderSkillName();
-    const auto heading = name.empty() ? Localization::Get("leader_skill_lock_title")
-                                      : Localization::Get("cmn_mes_square_brackets", name);
+    const auto heading =
+        !name.empty() ? Localization::Get("cmn_mes_square_brackets", name)
+                      : Localization::Get(_canLearnToLead ? "leader_skill_lock_title" : "leader_skill_none");
     return heading + "\n" + _leaderSkillText->LocalizeLeaderSkillDesc() + "\n" +
            _discoverySkillText->LocalizeDiscoverySkillDesc();
 }

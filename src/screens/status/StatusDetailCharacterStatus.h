@@ -56,6 +56,7 @@ private:
     Serialized<Image> _countIcon{"countIcon"};  // how many places it takes in a team
     Serialized<Image> _rangeIcon{"rangeIcon"};  // how far it attacks
     ui::PictureSlot _countPicture, _rangePicture;
+    bool _canLearnToLead = false;  // at a higher rank, when he can't yet
     const data::Skill* _skillMaster = nullptr;
     const data::LeaderSkill* _leaderSkillText = nullptr;
     const data::DiscoverySkill* _discoverySkillText = nullptr;

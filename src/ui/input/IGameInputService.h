@@ -13,7 +13,7 @@ struct IGameInputService {
     virtual bool IsTouchUp() const = 0;
     virtual bool IsTouch() const = 0;
     virtual Vector2 CurrentTouchPos() const = 0;  // on the screen
-    virtual Vector2 InputVelocity() const = 0;    // how far the finger went since the last frame
+    virtual Vector2 InputVelocity() const = 0;    // the drag from its start; zero while it is too short
     // The player steers nobody as long as anybody holds such a handle.
     virtual AutoReleaseHandle AutoReleaseDisableControll() = 0;
 };

@@ -3,6 +3,7 @@
 #include "screens/windows/NewGetDiscoveryPlayer.h"
 #include "tests/screens/SilentRoutes.h"
 #include "tests/screens/battle/BattleScreenStage.h"
+#include "ui/common/CommonPresentReceiver.h"
 #include "ui/common/SystemUI_Loading.h"
 #include "usecases/common/DisplayObtainInfoTranslator.h"
 #include "usecases/home/PresentUseCase.h"
@@ -45,6 +46,7 @@ protected:
              remote::PresentRemoteLogic, usecases::ItemIconNameGetter, usecases::DetailEntryModelCreator,
              usecases::DisplayObtainInfoTranslator, usecases::ExplorerGetEffectModelCreator,
              usecases::GrantReceiver, usecases::PresentUseCase, PresentDrawWarningDialogPlayer>();
+        container->Bind<ui::ICommonPresentReceiver>().Instance(Ptr<ui::ICommonPresentReceiver>());
         routes = container->Resolve<NotedRoutes>();
         Master<ConstMasterData>().SetAll({{.Key = "CHARACTER_INVENTORY_LIMIT", .Value = "9"},
                                           {.Key = "ORNAMENT_INVENTORY_LIMIT", .Value = "9"},

@@ -21,6 +21,7 @@ protected:
         witch.CharacterId = "witch";
         witch.ModelName = "character_PearlWitch";
         witch.Rarity = 3;
+        witch.LeaderSkillId = "song";
         data::Character stone = witch;
         stone.CharacterId = "stone";
         stone.TrainingType = data::EnumTrainingType::RankUp;
@@ -28,6 +29,7 @@ protected:
         hare.CharacterId = "hare";
         hare.ModelName = "character_MossHare";
         hare.Rarity = 0;
+        hare.LeaderSkillId = "";
         data::Master<data::CharacterMasterData>().SetAll({witch, stone, hare});
         vane.OrnamentId = "vane";
         vane.ModelName = "ornament_WindVane";
@@ -99,6 +101,17 @@ TEST_F(StatusWindows, ACardOfItsOwnIsOnlyForTheVeryRareThatFight) {
     EXPECT_TRUE(IsOn(window, "ornamentStatus") && IsOn(window, "changeStatusSwitch"));
     EXPECT_FALSE(IsOn(window, "SRBG") || IsOn(window, "rankButton") || IsOn(window, "skillTab"));
     player.TakePicture("build/pictures/status_ornament.png");
+}
+
+TEST_F(StatusWindows, WhoLeadsAtAHigherRankIsntSaidNeverTo) {
+    const auto window = test::Await(UILayoutStatus::Create(canvas));
+    window->Show({}, nullptr);
+    for (const auto& [who, told] :
+         {std::pair{"hare", "No leader skill\n\n"}, {"witch", "Leader skill still locked\n\n"}}) {
+        Fill(*window, who, EnumElementType::Blue);
+        player.Tap("As leader");
+        EXPECT_EQ(TextOn(window, "skillDesc"), told);
+    }
 }
 
 TEST_F(StatusWindows, OneTapClosesOnceHoweverOftenItWasOpened) {
