@@ -45,6 +45,8 @@ constexpr Rule c_rules[] = {
     {"characters.ModelName", "Prefabs/Characters/*.json+Image/CharacterIcon/*.svg"},
     {"characters.ColorModelName", "Prefabs/Characters/*.json"},
     {"ColorModelName", "Prefabs/Objects/*.json"},
+    {"ornaments.ModelName", "Prefabs/Objects/*.json+Image/PartsIcon/*.svg"},
+    {"ornaments.ColorModelName", "Prefabs/Objects/*.json+Image/PartsIcon/*.svg"},
     {"items.ModelName", "Prefabs/Items/*.json|Image/ItemIcon/item_*.svg"},
     {"world_map_areas.ModelName", "Prefabs/World/*.json"},
     {"main_dungeon_parameters.ModelName", "Prefabs/Characters/*.json"},

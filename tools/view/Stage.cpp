@@ -4,6 +4,7 @@
 #include <chrono>
 #include <cmath>
 
+#include "platform/animation/Animator.h"
 #include "platform/camera/Camera.h"
 #include "platform/camera/Renderer.h"
 #include "platform/camera/ScenePicture.h"
@@ -48,6 +49,14 @@ bool IsLeftOut(const std::string& address) {
 // The game sees figures from the back and above; here a single one looks at who made it.
 bool HasFace(const SceneObject& object) {
     return object.GetComponentsInChildren<game::world::ModelDetails>(true).size() == 1;
+}
+
+// What waits until the game calls it in is shown as it is then.
+void CallIn(const SceneObject& object) {
+    for (const auto& animator : object.GetComponentsInChildren<Animator>(true)) {
+        if (animator->CurrentState().IsName("Hidden") && animator->HasState(0, NameHash("In")))
+            animator->Play("In");
+    }
 }
 
 FileTime LatestChange(const std::string& file) {
@@ -131,6 +140,7 @@ void Stage::Show() {
         if (size.x > 0 && size.y > 0) place->SetSizeDelta(size);
     }
     FillLists(*_object);
+    CallIn(*_object);
 }
 
 // Moves the camera back until it sees all of the thing, from above as the game does, or its face.

@@ -21,12 +21,8 @@ static std::string AdditionalBuffText(const std::vector<Buff>& buffs, const Orna
                                       int level) {
     std::string pieces;
     for (const Buff& buff : buffs) {
-        const double value = buff.GetEffectValue(level);
-        const std::string shown = buff.EffectType == "Param_SkillCoolTimeDownSpeed"
-                                      ? UIUtility::NumToString(std::abs(1 - value) * 100)
-                                      : UIUtility::GetSignedNumberString(value);
         if (!pieces.empty()) pieces += ",";
-        pieces += Format(buff.LocalizeBuffDesc(), shown);
+        pieces += Format(buff.LocalizeBuffDesc(), UIUtility::GetBuffText(buff, level));
     }
     std::string text;
     if (rank >= 1 && !buffs.empty())

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "data/rows/BuffRows.h"
 #include "data/view/UIPlacementIconModel.h"
 #include "framework/localization/Localization.h"
 #include "framework/settings/GameConfigParam.h"
@@ -21,6 +22,12 @@ std::string UIUtility::NumToString(int64_t number, int64_t limit) {
     return number > limit ? NumToString(limit) + "+" : NumToString(number);
 }
 std::string UIUtility::GetSignedNumberString(double num) { return (num > 0 ? "+" : "") + NumToString(num); }
+
+std::string UIUtility::GetBuffText(const Buff& buff, int level) {
+    const double value = buff.GetEffectValue(level);
+    return buff.EffectType == "Param_SkillCoolTimeDownSpeed" ? NumToString(std::abs(1 - value) * 100)
+                                                             : GetSignedNumberString(value);
+}
 
 std::string UIUtility::HexOf(const Color32& color) {
     return Format("{0:X2}{1:X2}{2:X2}", color.r, color.g, color.b);

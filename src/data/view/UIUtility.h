@@ -16,6 +16,7 @@ struct Color32;
 
 namespace game::data {
 
+struct Buff;
 struct UIPlacementIconModel;
 
 enum class TrainingType { Level, Rank };
@@ -29,6 +30,7 @@ struct UIUtility {
     static std::string NumToString(double number);
     static std::string NumToString(int64_t number, int64_t limit);  // "1,000+" beyond the limit
     static std::string GetSignedNumberString(double num);
+    static std::string GetBuffText(const Buff& buff, int level);  // "+25"; "4" when a skill is 4% quicker
     static std::string GetParamText(int64_t rawValue, int64_t addValue);   // "1200(+35)", with colours
     static std::string GetChangeText(double newValue, double difference);  // "1,235(+35)", likewise
     static std::string GetPercentText(float num);

@@ -102,19 +102,12 @@ void DiffStatusItemUI::SetData(const UIPlacementIconModel* model, const std::str
         _skills[i]->GetSceneObject()->SetActive(buff || i == 0);  // "None" once says enough
         if (buff) {
             _skills[i]->SetText(FormatLeniently(buff->LocalizeBuffDesc(), ""),
-                                UIUtility::GetSignedNumberString(buff->GetEffectValue(model->Level)));
+                                UIUtility::GetBuffText(*buff, model->Level));
         } else {
             _skills[i]->SetText(UseOf(model ? data::UserOrnaments().Get(model->UniqueId).get() : nullptr),
                                 "");
         }
     }
-}
-
-static std::string AdditionalValueText(const data::Buff& buff, int level) {
-    const double value = buff.GetEffectValue(level);
-    return buff.EffectType == "Param_SkillCoolTimeDownSpeed"
-               ? UIUtility::NumToString(std::abs(1 - value) * 100)
-               : UIUtility::GetSignedNumberString(value);
 }
 
 Task<> DiffStatusItemUI::SetAdditionalBuff(std::string uniqueId, int level) {
@@ -140,7 +133,7 @@ Task<> DiffStatusItemUI::SetAdditionalBuff(std::string uniqueId, int level) {
     const auto& buff = *buffs->front();
     _additionalStatusName->GetSceneObject()->SetActive(true);
     UIUtility::SetText(_additionalStatusName, FormatLeniently(buff.LocalizeBuffDesc(), ""));
-    UIUtility::SetText(_additionalStatusValue, AdditionalValueText(buff, level));
+    UIUtility::SetText(_additionalStatusValue, UIUtility::GetBuffText(buff, level));
     if (trigger.TriggerType == EnumTriggerType::SkillId) {
         _additionalStatusSkill->SetActive(true);
     } else if (trigger.TriggerType == EnumTriggerType::DioramaElement) {

@@ -142,11 +142,9 @@ void UIStatusPopupOrnament::SetStatus(const data::UserOrnament& ornament) {
     for (size_t i = 0; i < _explains.size(); ++i) {
         const auto* buff = buffs && i < buffs->size() ? (*buffs)[i] : nullptr;
         _explains[i]->GetSceneObject()->SetActive(buff || i == 0);  // "None" once says enough
-        UIUtility::SetText(
-            _explains[i],
-            buff ? FormatLeniently(buff->LocalizeBuffDesc(),
-                                   UIUtility::GetSignedNumberString(buff->GetEffectValue(ornament.Level)))
-                 : UseOf(&ornament));
+        UIUtility::SetText(_explains[i], buff ? FormatLeniently(buff->LocalizeBuffDesc(),
+                                                                UIUtility::GetBuffText(*buff, ornament.Level))
+                                              : UseOf(&ornament));
     }
 }
 

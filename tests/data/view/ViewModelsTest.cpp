@@ -31,6 +31,10 @@ TEST(UIUtility, WritesNumbersAsThePlayerReadsThem) {
     EXPECT_EQ(UIUtility::NumToString(1000, 999), "999+");
     EXPECT_EQ(UIUtility::GetSignedNumberString(-5), "-5");
     EXPECT_EQ(UIUtility::GetSignedNumberString(0), "0");
+    EXPECT_EQ(UIUtility::GetBuffText({.EffectType = "Status_Attack", .EffectValues = {5, 25}}, 2), "+25");
+    EXPECT_EQ(
+        UIUtility::GetBuffText({.EffectType = "Param_SkillCoolTimeDownSpeed", .EffectValues = {0.96}}, 1),
+        "4");
     EXPECT_EQ(UIUtility::GetParamText(1200, 0), "1,200");
     EXPECT_EQ(UIUtility::GetParamText(1200, 35), "1200(<color=#54D460>+35</color>)");
     EXPECT_EQ(UIUtility::GetParamText(1200, -3), "1200(<color=#F54646>-3</color>)");
