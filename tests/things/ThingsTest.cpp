@@ -86,6 +86,21 @@ TEST(Content, EveryMotionOfAFigureLeadsOn) {
     }
 }
 
+// Giants sail in crews as well: one without these stays upright when it has fallen in a duel.
+TEST(Content, AGiantKnowsTheMotionsOfACrew) {
+    const auto motions = [](const std::string& name) {
+        const auto figure =
+            ReadJsonFile<Value>(Path::Combine(Folders::Content(), "Things/Figures/" + name + ".json"));
+        const auto layers = figure["animator"]["layers"];
+        std::set<std::string> names;
+        for (const auto& state : *layers.As<Value::List>()->front()["states"].As<Value::List>())
+            names.insert(state["name"].ToText());
+        return names;
+    };
+    const auto giants = motions("boss_toy_motion");
+    for (const auto& name : motions("toy_motion")) EXPECT_TRUE(giants.contains(name)) << name;
+}
+
 // The crew leaps from it, and then it goes.
 TEST(Content, NoBoardStaysInAFight) {
     for (const std::string name : {"Things/Dioramas/board", "Prefabs/Dioramas/Drm_Board_010000"}) {

@@ -129,6 +129,22 @@ TEST_F(SurveyPlanPage, TheWarningOfStrengthGoesWithTheDanger) {
     EXPECT_FALSE(player.Sees("strengthWarning"));
 }
 
+// A crew of several may have only one whom the quest doesn't admit.
+TEST_F(SurveyPlanPage, WhoMayNotComeIsCrossed) {
+    data::Master<data::QuestStartConstraintMasterData>().SetAll({{.Id = "young", .MaxCharacterLevel = 15}});
+    marker->dungeon->QuestStartConstraintId = "young";
+    auto& teams = data::UserDataManager::GetInstance()->UserFormationData;
+    teams.SetAll({TeamOf("1", 1), TeamOf("2", 2)});
+    Open();
+    EXPECT_FALSE(player.Sees("Not1"));
+    player.Tap("teamRightArrow");
+    player.Wait(1);
+    EXPECT_TRUE(player.Sees("Not1"));
+    EXPECT_FALSE(player.Sees("Not2")) << "nobody is there";
+    player.TakePicture("build/pictures/survey_plan_not_admitted.png");
+    EXPECT_FALSE(player.CanTap("startButton"));
+}
+
 TEST_F(SurveyPlanPage, TwoQuickTapsStartOneSurvey) {
     const auto page = Open();
     const auto layout = page->Layout();
