@@ -59,7 +59,7 @@ void SendPresent(Visit& visit, Gifts& gifts, EnumItemType type, const std::strin
                                      .VignetteDeliveryParameterId = state,
                                      .Message = gifts.Note,
                                      .SendAt = now,
-                                     .ExpireAt = now + platform::TimeSpan::FromDays(30)});
+                                     .ExpireAt = now + platform::TimeSpan::FromDays(gifts.DaysToWait)});
     ++gifts.Presents;
     gifts.PresentIds.push_back(visit.player.Presents.back().Id);
 }

@@ -10,6 +10,7 @@ struct Gifts {
     int Presents = 0;
     std::vector<game::data::DisplayObtainInfo> Shown;
     std::string Note;  // the id of the text that lies with each present
+    int DaysToWait = 30;
     std::vector<std::string> PresentIds;
 };
 // As one with what is there already of it.

@@ -161,6 +161,7 @@ Answer On(Response (*answer)(Visit&, const Request&)) {
 
 const std::pair<std::string_view, Answer> c_answers[] = {
     {"GameProvisionGet", On(GetProvision)},
+    {"GameMaintenanceInfoGet", On(GetMaintenance)},
     {"UserLoginPost", On(Login)},
     {"UserConfirmTermsPost", On(ConfirmTerms)},
     {"UserInfoGet", On(GetInfo)},
@@ -304,6 +305,7 @@ bool MayKeep(std::string_view operation) { return !operation.starts_with("Device
 // and sees what he has won: so the questions of a map that has just opened are still answered.
 void CheckDay(const Visit& visit, std::string_view operation) {
     constexpr std::string_view c_first[] = {"GachaListGet",
+                                            "GameMaintenanceInfoGet",
                                             "PresentListPost",
                                             "DungeonFreeStartPost",
                                             "DungeonStartPost",

@@ -1,9 +1,9 @@
+#include "app/services/ServerTimeProvider.h"
 #include "data/user/UserManager.h"
 #include "net/serialize/TimeProvider.h"
 #include "platform/log/Log.h"
 #include "platform/text/ShiftedClock.h"
 #include "tests/play/Visit.h"
-#include "usecases/login/LoginSequencer.h"
 
 namespace game::play {
 namespace {
@@ -22,7 +22,8 @@ protected:
         ShiftClock(TimeSpan::FromDays(days));
         dynamic_cast<net::TimeProvider&>(*net::TimeProvider::DefaultProvider())
             .SetAuthorizedTime(DateTime::UtcNow());
-        Resolve<usecases::ILoginCompleteDelegate>()->OnLoginComplete(DateTimeOffset::UtcNow());
+        Resolve<app::IDebugServerTimeProvider>()->Debug_GetServerTime();  // as when he comes back to it
+        player.Wait(2);
     }
 };
 
@@ -59,6 +60,20 @@ TEST_F(OpenOvernight, AWheelThatIsStillOpenWhenItsWeekEndsLeadsToTheNewDay) {
     Sleep(7);
     player.PressBack();
     EXPECT_TRUE(player.WaitToSee("A new day has begun"));
+}
+
+TEST_F(OpenOvernight, NobodyFindsYesterdaysShop) {
+    EnterMap({"Gacha", "FreeFormationEnd", "AddTeamMenuOrnament", "TeamMenu", "InvitationBonus"});
+    Sleep(1);
+    player.Tap("Shop");
+    EXPECT_TRUE(player.WaitToSee("A new day has begun")) << "what was sold out is there again";
+}
+
+TEST_F(OpenOvernight, NobodyFindsYesterdaysWheel) {
+    SailBeyondTheFirstWaters();
+    Sleep(1);
+    player.Tap("Wheel");
+    EXPECT_TRUE(player.WaitToSee("A new day has begun")) << "with its tickets and its gift";
 }
 
 }  // namespace

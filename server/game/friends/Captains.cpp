@@ -195,16 +195,20 @@ UserFriendFormation CrewOf(const Visit& visit, int number, size_t count, int lev
 // ---- on the map
 
 // Open water that the player has found in this round: behind the first island, then halfway to each next one.
+// Later rounds find the sea open, and nobody leaves it.
 static std::vector<std::vector<float>> KnownWaters(const Visit& visit) {
     const auto& cleared = visit.player.ClearedDungeons;
+    const int round = std::max(visit.player.Wallet.DifficultyLevel, 1);
+    const size_t openWaters = round > 1 ? c_sailing : 0;
     std::vector<std::vector<float>> waters{{2, 0, 32}};
     std::vector<float> last;
     for (const auto& island : visit.Table<MainDungeon>("main_dungeons")) {
-        if (island.DifficultyLevel != std::max(visit.player.Wallet.DifficultyLevel, 1)) continue;
+        if (island.DifficultyLevel != round) continue;
         const auto& place = island.Position;
         if (!last.empty()) waters.push_back({(last[0] + place[0]) / 2, 0, (last[2] + place[2]) / 2});
         last = place;
-        if (std::ranges::none_of(cleared, [&](const auto& each) { return each.DungeonId == island.Id; }))
+        if (waters.size() >= openWaters &&
+            std::ranges::none_of(cleared, [&](const auto& each) { return each.DungeonId == island.Id; }))
             break;
     }
     return waters;

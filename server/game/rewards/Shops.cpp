@@ -22,6 +22,7 @@ namespace {
 // ---- What there is
 
 constexpr const char* c_note = "present_for_purchase";
+constexpr int c_forEver = 36'500;  // days: what was paid for waits for who has been away for long
 const DateTime c_shopOpening(2024, 3, 1);
 const DateTime c_shopClosing(2999, 1, 1);
 
@@ -276,7 +277,7 @@ void GivePass(Visit& visit, Gifts& gifts, const ShopProductPass& pass) {
 template <class Response>
 Response Sell(Visit& visit, const ShopProduct& ware) {
     Count(visit, ware.Id, *ware.LimitSaleType);
-    Gifts gifts{.Note = c_note};
+    Gifts gifts{.Note = c_note, .DaysToWait = c_forEver};
     for (const auto& item : ware.ShopProductItems) GiveAsSold(visit, gifts, item);
     if (const auto* pass = ware.ShopProductPass()) GivePass(visit, gifts, *pass);
     Response response;
@@ -356,7 +357,7 @@ void SendPassGifts(Visit& visit) {
     for (auto& bought : visit.player.Purchases) {
         if (bought.DaysToCome == 0 || bought.LastGifts >= today) continue;
         const auto ware = TryFindWare(visit, bought.ProductId);
-        Gifts gifts{.Note = c_note};
+        Gifts gifts{.Note = c_note, .DaysToWait = c_forEver};
         if (!ware || !ware->IsPass()) {
             bought.DaysToCome = 0;
             gifts.Note = c_gone;
@@ -544,7 +545,7 @@ TradePurchasePostDefaultResponse Trade(Visit& visit, const TradePurchasePostRequ
         if (!costsCoins) response.UserItem = ItemOf(visit, offer->CostItemId);
 
         Count(visit, offer->TradeId, PeriodOf(trade), trade.StartAt);
-        Gifts gifts{.Note = c_note};
+        Gifts gifts{.Note = c_note, .DaysToWait = c_forEver};
         for (const auto& item : offer->TradeProductItems) GiveAsSold(visit, gifts, item);
         response.UserParameter = visit.player.Wallet;
         response.Trades = TradesFor(visit);

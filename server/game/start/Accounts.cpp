@@ -146,6 +146,11 @@ GameProvisionGetDefaultResponse GetProvision(Visit&, const GameProvisionGetReque
     return {.ServerTimeUnix = platform::DateTimeOffset(DateTime::UtcNow()).ToUnixTimeSeconds()};
 }
 
+// Each shop and stall asks for it when it opens.
+GameMaintenanceInfoGetDefaultResponse GetMaintenance(Visit&, const GameMaintenanceInfoGetRequest&) {
+    return {};
+}
+
 UserLoginPostDefaultResponse Login(Visit& visit, const UserLoginPostRequest&) {
     auto& player = visit.player;
     TellOfDamage(visit);

@@ -11,6 +11,8 @@ namespace server {
 
 void Welcome(Visit& visit, const std::string& id);  // a newcomer with his first companions
 
+game::data::GameMaintenanceInfoGetDefaultResponse GetMaintenance(
+    Visit& visit, const game::data::GameMaintenanceInfoGetRequest& request);
 game::data::GameProvisionGetDefaultResponse GetProvision(Visit& visit,
                                                          const game::data::GameProvisionGetRequest& request);
 game::data::UserLoginPostDefaultResponse Login(Visit& visit, const game::data::UserLoginPostRequest& request);

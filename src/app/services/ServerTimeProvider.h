@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/master/GameDay.h"
 #include "framework/async/AsyncFlow.h"
 #include "framework/async/Cancellation.h"
 #include "net/serialize/TimeProvider.h"
@@ -32,13 +33,17 @@ struct IDebugServerTimeProvider {
 // that, the device's.
 class ServerTimeProvider final
     : public Implements<CancellationComponent, net::ITimeProvider, usecases::ILoginCompleteDelegate,
-                        IDebugServerTimeProvider> {
+                        IDebugServerTimeProvider, data::IGameDay> {
 public:
     bool IsValid() const override { return _isValid; }
     DateTime Time() const override { return TimeOffset().UtcDateTime(); }
     DateTimeOffset TimeOffset() const override;
+    bool IsOver() const override { return _isValid && TimeOffset() >= data::EndOfDay(_loginAt); }
 
-    void OnLoginComplete(const DateTimeOffset& serverTime) override { Initialize(serverTime); }
+    void OnLoginComplete(const DateTimeOffset& serverTime) override {
+        _loginAt = serverTime;
+        Initialize(serverTime);
+    }
     void Debug_GetServerTime() override { GetServerTime(); }
 
 protected:
@@ -54,6 +59,7 @@ private:
     Inject<remote::GameRemoteLogic> _gameRemoteLogic;
     AsyncFlow::CancellableTaskTokenSource _apiCancellationTokenSource;
     bool _isValid = false;
+    DateTimeOffset _loginAt;
     Ref<services::ICalibrationDateTimeOffsetProvider> _dateTimeOffsetProvider;  // none before the login
 };
 

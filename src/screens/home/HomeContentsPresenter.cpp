@@ -1,5 +1,6 @@
 #include "screens/home/HomeContentsPresenter.h"
 
+#include "data/master/GameDay.h"
 #include "data/records/UserDungeon.h"
 #include "data/user/UserDungeons.h"
 #include "data/user/UserFundPasses.h"
@@ -33,6 +34,15 @@ CancellationToken HomeContentsPresenter::ViewToken() const {
 
 void HomeContentsPresenter::Run(Task<> task) {
     AsyncFlow::Run(std::move(task), Ptr<IAsyncActivityControl>(_screenInteractionControl));
+}
+// Where the server isn't asked, a game that stays open would show what the player was told yesterday.
+void HomeContentsPresenter::RunToday(std::function<Task<>()> open) {
+    Run(_day->IsOver() ? TellOfNewDay() : open());
+}
+Task<> HomeContentsPresenter::TellOfNewDay() {
+    ui::PlaySystemSe("sys_pop_open");
+    co_await _dialogs->PlayConfirmDialogAsync(_viewController, Localization::Get("dlg_change_date"));
+    AsyncFlow::Run(_homeWireFrame->ToTitle());
 }
 Task<> HomeContentsPresenter::AndUpdateBadges(Task<> opened) {
     const auto token = ViewToken();
@@ -96,7 +106,9 @@ void HomeContentsPresenter::OnLimitedItem(const std::string& productId) {
 
 // Missions
 
-void HomeContentsPresenter::OnOpenMission() { Run(SeeMissions()); }
+void HomeContentsPresenter::OnOpenMission() {
+    RunToday([this] { return SeeMissions(); });
+}
 Task<> HomeContentsPresenter::SeeMissions() {
     const auto token = ViewToken();
     co_await _homeViewWireFrame->ToMission(_viewController, EnumMissionTabType::Normal);
@@ -124,9 +136,7 @@ bool HomeContentsPresenter::CanOpenDigMileage() const {
 void HomeContentsPresenter::OnOpenDigMileage() { Run(OpenDigMileage()); }
 Task<> HomeContentsPresenter::OpenDigMileage() {
     if (CanOpenDigMileage()) co_return co_await _homeWireFrame->ToDigMileage(_viewController);
-    ui::PlaySystemSe("sys_pop_open");  // the month has changed meanwhile
-    co_await _dialogs->PlayConfirmDialogAsync(_viewController, Localization::Get("dlg_change_date"));
-    AsyncFlow::Run(_homeWireFrame->ToTitle());
+    co_await TellOfNewDay();  // the month has changed meanwhile
 }
 
 // Events
@@ -134,7 +144,9 @@ Task<> HomeContentsPresenter::OpenDigMileage() {
 void HomeContentsPresenter::OnOpenDuelBattle() {
     Run(_homeViewWireFrame->ToDuelBattlePortal(_viewController));
 }
-void HomeContentsPresenter::OnOpenEngagement() { Run(AndUpdateBadges(_homeViewWireFrame->ToEngagement())); }
+void HomeContentsPresenter::OnOpenEngagement() {
+    RunToday([this] { return AndUpdateBadges(_homeViewWireFrame->ToEngagement()); });
+}
 
 Task<> HomeContentsPresenter::SetupDuelBattleButton() {
     const auto contents = _viewController->Contents();

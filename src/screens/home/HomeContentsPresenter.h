@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "platform/container/Inject.h"
 #include "platform/object/Implements.h"
 #include "platform/task/Cancellation.h"
@@ -8,6 +10,7 @@
 namespace game::data {
 class SeasonFundPassManager;
 class UserDungeons;
+struct IGameDay;
 }  // namespace game::data
 namespace game::ui {
 class CommonUIProvider;
@@ -59,6 +62,8 @@ public:
 
 private:
     void Run(Task<> task);
+    void RunToday(std::function<Task<>()> open);
+    Task<> TellOfNewDay();
     Task<> AndUpdateBadges(Task<> opened);
     Task<> ReadInformation();
     Task<> SeeMissions();
@@ -84,6 +89,7 @@ private:
     Inject<usecases::IMarketplaceGetter> _marketplaceGetter;
     Inject<data::SeasonFundPassManager> _seasonFundPass;
     Inject<data::UserDungeons> _userDungeons;
+    Inject<data::IGameDay> _day;
 };
 
 }  // namespace game::screens

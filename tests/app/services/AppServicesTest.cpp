@@ -71,6 +71,7 @@ TEST(ServerTime, FollowsTheServerFromTheLoginOn) {
         EXPECT_TRUE(clock->IsValid());
         FrameLoop::RunFrames(10, 1);
         EXPECT_EQ(clock->Time(), DateTime(2026, 5, 1, 0, 0, 10));
+        EXPECT_FALSE(clock->IsOver());
 
         const auto comeBack = [] {
             Application::SetFocus(false);
@@ -81,6 +82,7 @@ TEST(ServerTime, FollowsTheServerFromTheLoginOn) {
         comeBack();
         EXPECT_EQ(server->questions, 1);
         EXPECT_EQ(clock->Time(), DateTime(2030, 1, 1));
+        EXPECT_TRUE(clock->IsOver()) << "the day of the login";
         server->time = {};  // the answer lacks it
         comeBack();
         EXPECT_EQ(clock->Time(), DateTime(2030, 1, 1));

@@ -36,6 +36,19 @@ TEST(Captains, SailOffTheIslandsAndApartFromOneAnother) {
     }
 }
 
+TEST(Captains, GoOnSailingWhenANewRoundBegins) {
+    Player player;
+    const std::string folder = "content";
+    Visit visit{player, folder};
+    for (const auto& island : visit.Table<game::data::MainDungeon>("main_dungeons")) {
+        if (island.DifficultyLevel == 1) player.ClearedDungeons.push_back({island.Id, 1});
+    }
+    player.Wallet.DifficultyLevel = 1;
+    const auto before = GetShips(visit, {}).OtherShips.size();
+    player.Wallet.DifficultyLevel = 2;
+    EXPECT_EQ(GetShips(visit, {}).OtherShips.size(), before) << "with their gifts and stories";
+}
+
 TEST(Captains, WereLastHereAtATimeThatStaysUntilTheyComeAgain) {
     using platform::DateTime, platform::TimeSpan;
     Player player;

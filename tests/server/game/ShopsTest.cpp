@@ -1,4 +1,5 @@
 #include "data/requests/UserRequests.h"
+#include "platform/text/ShiftedClock.h"
 #include "tests/server/game/ServerStage.h"
 
 namespace server {
@@ -148,6 +149,18 @@ TEST_F(ShopServer, TheCaptainsPassGivesSomethingOnEachDayThatWasPaidFor) {
     const auto again = countPresents();
     wait(100);
     EXPECT_EQ(countPresents(), again + 30);
+}
+
+TEST_F(ShopServer, WhatWasPaidForWaitsForWhoHasBeenAwayForLong) {
+    Prepare("shop_chest");
+    Pay("com.pellmoor.captainschest", "1");
+    platform::ShiftClock(TimeSpan::FromDays(40));
+    Login();
+    const auto presents = Post(_api, "/api/present/list", "{}")["userPresents"];
+    platform::ShiftClock({});
+    EXPECT_TRUE(std::ranges::any_of(*presents.As<Value::List>(), [](const Value& present) {
+        return present["presentId"].ToText() == "Item_09_ticket" && present["presentNum"].ToInteger() == 2;
+    })) << "the chest's lamps";
 }
 
 TEST_F(ShopServer, NobodyPaysTwiceForWhatLastsForEver) {
