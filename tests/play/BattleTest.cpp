@@ -51,6 +51,10 @@ TEST_F(Battle, FollowsTheFinger) {
     player.Wait(0.5f);
     SlideFinger({60, 140}, 0.5f);
     player.WaitFor("the skill's use", isWaiting);
+    EXPECT_TRUE(std::ranges::none_of(
+        ui::EffectManager::GetInstance()->EnumerateEffect(),
+        [](const auto& effect) { return effect->OriginalPath.find("RangeRingStar") != std::string::npos; }))
+        << "without a gauge there is no right moment";
 }
 
 // A red circle means that somebody is about to strike there.

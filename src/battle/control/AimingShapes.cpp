@@ -113,7 +113,8 @@ Task<> SkillSettingRange::ExecuteSkillEffect() {
         HideSkillEffect();
         co_return;
     }
-    if (!IsTimingOnly() && _skill && _saveTimingRate >= _skill->JustTimingThreshold) {
+    const bool hasGauge = _skill && _skill->IsSkillTiming();
+    if (!IsTimingOnly() && hasGauge && _saveTimingRate >= _skill->JustTimingThreshold) {
         DispTimingMaxEffectParticle().Forget();
         if (_systemSePlayer) _systemSePlayer->PlaySe(ui::SystemSeCue::ing_skill_just).Forget();
     }
