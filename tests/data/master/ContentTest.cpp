@@ -227,6 +227,13 @@ TEST(Languages, EachHasEveryTextWithItsPlaces) {
     }
 }
 
+// The string table hides the row of the same name.
+TEST(Languages, NoTextStandsInBothTables) {
+    const auto texts = ReadJson<PropertyMap>(File::ReadAllText("content/strings/DebugLocalization/en.json"));
+    for (const auto& row : ReadJson<std::vector<Text>>(File::ReadAllText("content/master/master_texts.json")))
+        EXPECT_FALSE(texts.Contains(row.Id)) << row.Id;
+}
+
 // "4 h left", not "0 d 4 h left".
 TEST(Languages, NoTimeBeginsWithNoDays) {
     for (const auto& locale : ReadJson<Value::List>(File::ReadAllText("content/strings/locales.json"))) {
