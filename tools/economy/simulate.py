@@ -83,7 +83,8 @@ class Player:
         self.has = Counter({COIN: 1000, DIAMOND: 100})
         self.crew, self.things = Counter(START_CREW), Counter(START_THINGS)  # copies of the first rank
         self.golden, self.island, self.level, self.exp = 0, 0, 1, 0
-        self.days_here, self.miles, self.power_taken, self.duel_score, self.giant_score, self.feast_score = 0, 0, 0, 0, 0, 0
+        self.days_here, self.surveys, self.miles, self.power_taken = 0, 0, 0, 0
+        self.duel_score, self.giant_score, self.feast_score = 0, 0, 0
         self.bought, self.spins, self.shells, self.wishes = Counter(), 0, 0, 0
         self.income, self.spending, self.source, self.log = defaultdict(Counter), defaultdict(Counter), defaultdict(Counter), Counter()
         self.day, self.idle = 0, Counter()
@@ -286,7 +287,7 @@ class Player:
                 self.gain(self.t.picture_book_rewards['PBR' + page[2:] + '_100']['VignetteVariant']['ItemId'], 1, 'book')
 
     def power(self):
-        power = sum(rank_of(c) for c in list(self.crew.values()) + list(self.things.values())) + self.days_here * 3
+        power = sum(rank_of(c) for c in list(self.crew.values()) + list(self.things.values())) + self.surveys
         for row in self.t.fund_pass_level_rewards.values():
             level = self.t.fund_pass_levels[row['FundPassLevelId']]
             if level['GroupId'] == 'power' and not row.get('RewardType') and self.power_taken < level['Point'] <= power:
@@ -390,6 +391,7 @@ class Player:
                     cost, length = self.survey()
                     stamina, seconds, surveys = stamina - cost, seconds - length, surveys + 1
                 self.has[BREAD] += max(0, min(stamina - 100, 300))
+                self.surveys += surveys
                 self.feast(surveys)
                 self.missions(surveys)
                 self.power()
@@ -452,6 +454,9 @@ def main():
                 wrong.append(f'{kind}: {name} pile up, {hoard} on day 100 with {week:.0f} a week')
             if any(p.idle[what] > 10 for p in players):
                 wrong.append(f'{kind}: nothing to buy with {name} on {max(p.idle[what] for p in players)} days')
+        last = max(l['Point'] for l in tables.fund_pass_levels.values() if l['GroupId'] == 'power')
+        if any(p.power_taken >= last for p in players):
+            wrong.append(f'{kind}: nothing is left of the explorer\'s power on day {DAYS}')
         m30, m100 = (sum(x[7] for x in shown[d]) / runs for d in (30, 100))
         if m100 - m30 < 0.3:
             wrong.append(f'{kind}: the crew hardly grows after day 30')

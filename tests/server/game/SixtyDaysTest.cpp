@@ -67,7 +67,7 @@ private:
     static constexpr size_t c_weeks = (c_days + 6) / 7;
     static constexpr std::string_view c_once[] = {
         "friendships",          "islands, first round", "islands, second round", "missions: MG_First_Steps",
-        "missions: MG_Onwards", "missions: MG_Again",   "first week's missions", "pass: pass_power"};
+        "missions: MG_Onwards", "missions: MG_Again",   "first week's missions"};
     std::map<std::string, std::array<int64_t, c_weeks>> _weeks;
 };
 
