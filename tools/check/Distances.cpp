@@ -2,11 +2,14 @@
 
 #include <algorithm>
 
+#include "data/rows/GeneralRows.h"
 #include "data/rows/WorldMapRows.h"
 #include "platform/file/JsonFile.h"
 #include "platform/math/Vector2.h"
 #include "platform/record/Value.h"
 #include "platform/text/Format.h"
+#include "platform/text/Number.h"
+#include "platform/text/Text.h"
 
 namespace content {
 
@@ -26,6 +29,10 @@ Vector2 PlaceOf(const std::vector<float>& position) { return {position.at(0), po
 Vector2 PlaceOf(const Value& node) {
     const auto& position = *node["at"]["position"].As<Value::List>();
     return {static_cast<float>(position.at(0).ToDouble()), static_cast<float>(position.at(2).ToDouble())};
+}
+Vector2 ShipPlaceOf(const game::data::ClientPath& path) {
+    const auto parts = Split(path.Value, ",");
+    return {Parse<float>(parts.at(0)), Parse<float>(parts.at(1))};
 }
 
 class Sea {
@@ -49,6 +56,13 @@ public:
                 const auto &a = _spots[other], &b = _spots[i];
                 if (Vector2::Distance(a.place, b.place) < a.radius + b.radius)
                     lines.push_back(Format("{0} and {1} stand in each other", a.name, b.name));
+            }
+        }
+        for (const auto& path : Rows<game::data::ClientPath>("client_paths")) {
+            if (path.Path != "WorldMap") continue;
+            for (const auto& spot : _spots) {
+                if (Vector2::Distance(ShipPlaceOf(path), spot.place) < spot.radius)
+                    lines.push_back(Format("{0} leads the ship into {1}", path.Id, spot.name));
             }
         }
         return lines;
