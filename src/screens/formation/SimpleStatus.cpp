@@ -54,14 +54,16 @@ void SimpleStatusUI::SetData(const data::UIDiffStatusModel& model, bool showMaxS
     }
 }
 
+// A language without a label of its own has the one of the others.
 void SimpleStatusUI::SetupMaxLabels(bool showMaxStatus) {
     const auto locale = Localization::GetCurrentLocaleCode();
+    const bool isFrench = locale == "fr" && _maxLabelFrench, isThai = locale == "th" && _maxLabelThai;
     const auto show = [&](const Ptr<SceneObject>& label, bool isRightOne) {
         if (label) label->SetActive(showMaxStatus && isRightOne);
     };
-    show(_maxLabelFrench, locale == "fr");
-    show(_maxLabelThai, locale == "th");
-    show(_maxLabelDefault, locale != "fr" && locale != "th");
+    show(_maxLabelFrench, isFrench);
+    show(_maxLabelThai, isThai);
+    show(_maxLabelDefault, !isFrench && !isThai);
 }
 
 void SimpleStatusUI::Stop() {

@@ -38,9 +38,10 @@ void UIPartsChangeSwitch::Setup() {
     SwitchLabel(ChangeSwitchState::Begin);
 }
 
+// A language without a label of its own has the one of the others.
 static const Ptr<SceneObject>& Choose(bool isFrench, bool isThai, const Ptr<SceneObject>& french,
                                       const Ptr<SceneObject>& thai, const Ptr<SceneObject>& others) {
-    return isFrench ? french : isThai ? thai : others;
+    return isFrench && french ? french : isThai && thai ? thai : others;
 }
 void UIPartsChangeSwitch::SwitchLabel(ChangeSwitchState state) {
     SetAllLabelsActive(false);

@@ -2,8 +2,10 @@
 #include "data/rows/CharacterRows.h"
 #include "data/view/UIPlacementIconModel.h"
 #include "framework/localization/Localization.h"
+#include "platform/locale/Locales.h"
 #include "platform/ui/Label.h"
 #include "screens/formation/DiffStatus.h"
+#include "screens/formation/SimpleStatus.h"
 #include "screens/formation/TeamStatus.h"
 #include "screens/training/ExplorerBuffValues.h"
 #include "tests/ui/widgets/IconStage.h"
@@ -29,6 +31,17 @@ TEST_F(TeamCards, WhatSomebodyWouldBringCanBeRead) {
         const auto label = card->GetSceneObject()->FindDeep(name)->GetComponent<Label>();
         EXPECT_GT(RectangleOf(*label)->Width(), label->PreferredSize().x * 0.7f) << label->Text();
     }
+}
+
+TEST_F(TeamCards, ValuesAtTheHighestLevelAreMarkedInEachLanguage) {
+    const auto card = Instantiate<SimpleStatusUI>("Prefabs/UI/Common/UI_Parts_SimpleStatus", canvas);
+    const auto before = Locales::Selected().Code;
+    for (const auto& language : Locales::Available()) {
+        Locales::Select(language.Code);
+        const auto shown = card->ShowSelection({}, nullptr, nullptr, true);
+        EXPECT_TRUE(IsOn(card->GetSceneObject(), "Max")) << language.Code;
+    }
+    Locales::Select(before);
 }
 
 TEST_F(TeamCards, ATeamWithoutALeaderSkillSaysSoOnce) {

@@ -3,6 +3,7 @@
 #include "data/rows/OrnamentRows.h"
 #include "data/rows/SkillRows.h"
 #include "framework/localization/Localization.h"
+#include "platform/locale/Locales.h"
 #include "platform/ui/Image.h"
 #include "platform/ui/Label.h"
 #include "screens/status/UILayoutRankStatusList.h"
@@ -112,6 +113,19 @@ TEST_F(StatusWindows, WhoLeadsAtAHigherRankIsntSaidNeverTo) {
         player.Tap("As leader");
         EXPECT_EQ(TextOn(window, "skillDesc"), told);
     }
+}
+
+TEST_F(StatusWindows, TheSwitchOfAPickupIsLabelledInEachLanguage) {
+    const auto window = test::Await(UILayoutStatus::Create(canvas));
+    window->Show({}, nullptr);
+    Fill(*window, "witch", EnumElementType::Blue, data::StatusDetailViewDefine::LayoutType::GachaPickup);
+    const auto before = Locales::Selected().Code;
+    for (const auto& language : Locales::Available()) {
+        Locales::Select(language.Code);
+        window->SwitchVisibleStatus(ui::UIPartsChangeSwitch::ChangeSwitchState::Begin);
+        EXPECT_TRUE(IsOn(window, "beginVisibleLabelDefault")) << language.Code;
+    }
+    Locales::Select(before);
 }
 
 TEST_F(StatusWindows, OneTapClosesOnceHoweverOftenItWasOpened) {

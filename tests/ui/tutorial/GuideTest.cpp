@@ -57,6 +57,22 @@ protected:
 
 }  // namespace
 
+TEST_F(Guides, TheFingerOnThePadBlinksFadesAndComesBack) {
+    const auto finger = test::Await(Get<IGuideIconProvider>()->AppearVirtualPadIcon(
+        "Prefabs/UI/Common/UI_Layout_IngameTutorial_Virtual_Pad_Icon", {}));
+    const auto hand = system->GetSceneObject()->FindDeep("Hand");
+    const auto alpha = [&] { return hand->GetComponent<CanvasGroup>()->Alpha(); };
+    finger->PlayBlinking();
+    player.Wait(0.26f);
+    EXPECT_LT(alpha(), 0.6f);
+    finger->PlayFadeOut();
+    player.Wait(0.5f);
+    EXPECT_EQ(alpha(), 0);
+    finger->ResetTapSetAnimationLoop();
+    player.Wait(0.1f);
+    EXPECT_EQ(alpha(), 1);
+}
+
 TEST_F(Guides, AGuideLiesOverItsTargetUntilItIsDisposed) {
     const auto provider = Get<IGuideIconProvider>();
     auto guide = test::Await(provider->Appear(c_pointer, {.UIParts = target, .Offset = {0, 80, 0}}));
