@@ -35,6 +35,11 @@ TEST_F(BookVisit, TellsOfWhomThePlayerHasMetAndFillsItsPictures) {
     player.Wait(1);
     TapIcon(5);
     EXPECT_TRUE(player.Sees("Digs for roots")) << "whom he hasn't met";
+    Input::MouseDown({4, 4});
+    player.Wait(0.1f);
+    Input::MouseUp({4, 4});
+    player.Wait(0.1f);
+    EXPECT_FALSE(player.Sees("Digs for roots")) << "a click closes it like a touch";
     player.Tap("surveryStatusButton");
     player.Tap("Close");
 

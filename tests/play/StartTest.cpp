@@ -72,6 +72,11 @@ TEST_F(Start, ANewPlayerGivesHisNameAndStandsOnTheMap) {
     }
 }
 
+TEST_F(Start, NothingLeavesAWideWindow) {
+    Screen::SetSize(1920, 1080);
+    BecomeMember();
+}
+
 // The game's own handling of errors: dialogs, and a new start.
 class LongTroubledStart : public Start {
 protected:

@@ -52,10 +52,8 @@ void UIPartsPictureBookAreaWindow::SetAreaWindowTale(int index, float posY) {
 }
 
 void UIPartsPictureBookAreaWindow::OnUpdate() {
-    // The touch that has opened it doesn't close it.
-    const bool isTouched = std::ranges::any_of(
-        Input::Touches(), [](const auto& touch) { return touch.phase == platform::TouchPhase::Began; });
-    if (isTouched && OnTouchScreen) OnTouchScreen();
+    // A finger presses the mouse, too. The touch that has opened it doesn't close it.
+    if (Input::IsMousePressed() && OnTouchScreen) OnTouchScreen();
 }
 
 }  // namespace game::screens

@@ -48,7 +48,7 @@ public:
     void SetAreaWindowPosition(const Vector3& cellPosition);
     void SetAreaWindowTale(int index, float posY);
 
-    std::function<void()> OnTouchScreen;  // each frame while the screen is touched
+    std::function<void()> OnTouchScreen;  // when a touch begins
 
 protected:
     void OnUpdate() override;

@@ -141,8 +141,7 @@ void TrainingSelectMaterialViewController::UpdateDragging() {
     if (!finger) return;
     _layout->SetCubeScreenPosition(finger->position);
     if (!_pickup->IsPickupFromIconList() && !_drag->IsDragModelMode()) return;
-    const auto below = finger->hit.object;
-    const bool isOverLayout = _drag->LayerUnderFinger() == Layers::UI && below->Tag() != "Ignore Drag";
+    const bool isOverLayout = _drag->LayerUnderFinger() == Layers::UI;
     _layout->ShowCube(isOverLayout);
     _pickup->SetPickupPlacementActive(!isOverLayout);
     if (isOverLayout) UpdateSelectDioramaMarker(nullptr);
