@@ -13,6 +13,7 @@
 #include "screens/routing/ICommonWireFrame.h"
 #include "screens/routing/Windows.h"
 #include "screens/status/StatusDetailAssetPreloader.h"
+#include "tests/data/master/ReleaseFolder.h"
 #include "tests/services/support/RecordedServices.h"
 #include "tests/support/StandingClock.h"
 #include "tests/ui/widgets/IconStage.h"
@@ -202,6 +203,22 @@ TEST_F(CommonWindows, TheServerHearsOfAHeartOnceTheWindowCloses) {
     EXPECT_EQ(favorites->told, "+w1");
     EXPECT_FALSE(tapHeart(1));
     EXPECT_EQ(favorites->told, "+w1-w1");
+}
+
+TEST_F(CommonWindows, TheListOfRanksNamesTheSkills) {
+    const auto release = New<test::ReleaseFolder>();
+    release->LoadTables("content/master");
+    const auto texts = container->Resolve<data::MstTexts>();
+    Localization::SetTextMaster(texts.Get());
+    const auto forget = OnRelease([] { Localization::SetTextMaster(nullptr); });
+    const auto piper = std::make_shared<data::CharacterDetailEntryModel>();
+    piper->CharacterVariant = {"CH_ReedPiper", EnumElementType::Green, false};
+    const auto closed = routes->ToRankList(home, piper);
+    player.WaitToSee("Stronger skill: Mending Tune +");
+    player.TakePicture("build/pictures/rank_list.png");
+    EXPECT_TRUE(player.Sees("Leader skill: Full Galley"));
+    player.PressBack();
+    player.WaitFor("the end", [&] { return closed.IsCompleted(); });
 }
 
 TEST_F(CommonWindows, DiamondsAreSpentOnlyByAYesOfWhoeverHasThem) {
