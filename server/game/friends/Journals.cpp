@@ -97,7 +97,7 @@ FriendsPlace NewFriendsPlace(const Visit& visit, int captain, const DateTime& cl
     quest.SetType(EnumDungeonType::BossQuest);
     quest.WanderingObjectId.clear();  // he stays at home
     quest.UserDungeonId = c_shared + quest.UserDungeonId;
-    quest.IsShareQuest = quest.IsShareFriend = true;
+    quest.IsShareQuest = true;
     quest.DiscoveryUserName = CaptainName(captain);
     quest.MapGenerateParam.reset();  // until somebody goes there
     return {.FriendUserId = CaptainId(captain), .ClearedAt = clearedAt, .Quest = std::move(quest)};
@@ -178,7 +178,7 @@ void NoteQuest(Visit& visit, const UserDungeon& quest) {
     constexpr size_t c_noted = 5;
     auto& player = visit.player;
     if (auto* place = FindPlace(player, quest.UserDungeonId)) place->IsCleared = true;
-    if (quest.IsShareFriend || !LogTypeOf(quest) || quest.Position.size() != 3) return;
+    if (quest.IsShareQuest || !LogTypeOf(quest) || quest.Position.size() != 3) return;
     auto& journal = player.Journal;
     const bool isFoundAgain = IsFoundAgain(player, quest);
     const auto now = DateTime::UtcNow();
@@ -284,6 +284,7 @@ UserDungeon ShowPlace(Visit& visit, const std::string& questId) {
     auto* place = FindPlace(visit.player, questId);
     if (!place) RefusePlace(questId);
     if (std::exchange(place->IsShown, true)) Refuse<QuestShareAlreadyDidException>();
+    place->Quest.IsShareFriend = IsFriend(visit.player, place->FriendUserId);
     return PutOnMap(visit, place->Quest);
 }
 

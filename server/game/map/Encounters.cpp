@@ -43,6 +43,21 @@ RewardReaction GiftOf(const Visit& visit, const std::string& userId, int weeksAg
     return gifts.at(static_cast<size_t>(week + CaptainWith(userId)) % gifts.size());
 }
 
+void OfferPlace(const FriendsPlace& place, OtherShip& ship) {
+    if (place.IsShown) return;
+    ship.AutoShareableDungeon = AutoShareableDungeon{.AutoShareType = EnumAutoShareType::Quest,
+                                                     .ShareableId = place.Quest.UserDungeonId,
+                                                     .Position = ship.Position};
+}
+
+// Who isn't a friend shows his place on the day on which he was there. The game then proposes to ask him.
+void MeetStranger(Visit& visit, OtherShip& ship) {
+    const auto& asked = visit.player.AskedFriends;
+    const auto& place = PlaceOf(visit, ship.UserId);
+    const bool isAsked = std::ranges::find(asked, ship.UserId) != asked.end();
+    if (!isAsked && place.ClearedAt == StartOfDay(visit)) OfferPlace(place, ship);
+}
+
 // One friend after the other has found a giant, with some days between them.
 bool HasGiant(const Visit& visit, size_t friendNumber) {
     const int day = DayNumber(visit);
@@ -56,7 +71,7 @@ bool HasGiant(const Visit& visit, size_t friendNumber) {
 void AddEncounters(Visit& visit, OtherShip& ship) {
     const auto& player = visit.player;
     const auto found = std::ranges::find(player.Friends, ship.UserId);
-    if (found == player.Friends.end()) return;
+    if (found == player.Friends.end()) return MeetStranger(visit, ship);
     const auto number = static_cast<size_t>(found - player.Friends.begin());
     const auto story = DeedOf(visit, ship.UserId, StartOfDay(visit));
     if (!HasMet(player, story.ActionId)) ship.UserActionLogs.push_back(story);
@@ -71,11 +86,8 @@ void AddEncounters(Visit& visit, OtherShip& ship) {
         ship.UserRewardReactions.push_back({.Id = GiftIdOf(visit, ship.UserId),
                                             .RewardReactionId = GiftOf(visit, ship.UserId).Id,
                                             .ReceivedLimitAt = StartOfWeek(visit).AddDays(c_week)});
-    } else if (!isGiver && !PlaceOf(visit, ship.UserId).IsShown) {
-        ship.AutoShareableDungeon =
-            AutoShareableDungeon{.AutoShareType = EnumAutoShareType::Quest,
-                                 .ShareableId = PlaceOf(visit, ship.UserId).Quest.UserDungeonId,
-                                 .Position = ship.Position};
+    } else if (!isGiver) {
+        OfferPlace(PlaceOf(visit, ship.UserId), ship);
     }
 }
 

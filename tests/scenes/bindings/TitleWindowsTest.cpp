@@ -1,3 +1,4 @@
+#include "framework/scenes/BackButton.h"
 #include "remote/account/UserRemoteLogic.h"
 #include "screens/account/TitleMenu.h"
 #include "screens/routing/ICommonWireFrame.h"
@@ -11,6 +12,7 @@ class TitleWindows : public MenuStage {};
 
 TEST_F(TitleWindows, NewTermsAreAcceptedOrTheGameStartsAnew) {
     const auto routes = container->Resolve<screens::ICommonWireFrame>();
+    const BackButtonHold title, login;
     const auto accepted = routes->ShowRules(home);
     player.WaitToSee("I agree");
     player.Wait(0.5f);

@@ -97,6 +97,27 @@ TEST_F(Offers, WhatFriendsOfferedYesterdayIsOver) {
     EXPECT_THROW(test::Await(Accept("captain1", giant)), EventRaidQuestTimeOutException);
 }
 
+// The game asks whether he shall become a friend once the player has seen the place.
+TEST_F(Offers, EveryDayOneOfTheStrangersShowsAPlace) {
+    ClearIslands(5);
+    std::set<std::string> met;
+    for (int day = 0; day < 3; ++day) {
+        platform::ShiftClock(TimeSpan::FromDays(day));
+        std::vector<std::string> offering;
+        for (const char* stranger : {"captain2", "captain3", "captain4"}) {
+            if (!OfferOf(stranger).empty()) offering.push_back(stranger);
+        }
+        ASSERT_EQ(offering.size(), 1u);
+        met.insert(offering.front());
+        const auto shown = test::Await(Accept(offering.front(), OfferOf(offering.front())));
+        EXPECT_TRUE(shown.UserDungeon->IsShareQuest);
+        EXPECT_FALSE(shown.UserDungeon->IsShareFriend) << "its plan would call him a friend";
+        EXPECT_EQ(OfferOf(offering.front()), "");
+    }
+    EXPECT_EQ(met.size(), 3u);
+    EXPECT_TRUE(test::Await(Accept("captain1", OfferOf("captain1"))).UserDungeon->IsShareFriend);
+}
+
 // He has told what he brings before the server hears of it.
 TEST_F(Offers, AFriendsGiftIsGivenAlsoWhenTheWeekHasEnded) {
     ClearIslands(1);
