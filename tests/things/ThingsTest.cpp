@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <map>
 #include <regex>
 #include <set>
 
@@ -40,12 +41,19 @@ TEST(Content, EveryThingIsMadeWithoutAWarning) {
     SetTemplateDresser(nullptr);
 }
 
+// Lists of references, and whether any file puts something into them.
+using FilledLists = std::map<std::string, bool>;
+
 // Who names a child as a field, but gives it another component, gets a second one that nobody sees.
-void ExpectNoTwins(const std::string& address, const SceneObject& object) {
+void ExpectNoTwins(const std::string& address, const SceneObject& object, FilledLists& lists) {
     for (const auto& component : object.Components()) {
         for (auto* member = component->FirstMember(); member; member = member->Next()) {
             if (member->Kind() != MemberKind::Serialized) continue;
             const auto& field = static_cast<const SerializedField&>(*member);
+            if (field.Shape() == FieldShape::ReferenceList) {
+                const auto name = std::string(field.Name()) + " of " + std::string(field.ValueType().Name());
+                lists[name] |= !field.References().empty();
+            }
             for (const auto& found : field.References()) {
                 const auto part = Cast<Component>(found);
                 const auto target = part ? part->GetSceneObject() : Cast<SceneObject>(found);
@@ -56,15 +64,22 @@ void ExpectNoTwins(const std::string& address, const SceneObject& object) {
             }
         }
     }
-    for (const auto& child : object.Children()) ExpectNoTwins(address, *child);
+    for (const auto& child : object.Children()) ExpectNoTwins(address, *child, lists);
 }
+// What a list lacks in all files is something that the code goes through in vain.
 TEST(Content, EveryFieldIsWhatTheFileSays) {
+    std::string warnings;
+    FilledLists lists;
     PlainLook::Install();
+    Log::SetHandler(New<::test::HeardLog>(warnings));
     for (const auto* info : TemplateInfo::All()) {
         if (const auto root = Instantiate(info->Address(), nullptr, false))
-            ExpectNoTwins(std::string(info->Address()), *root);
+            ExpectNoTwins(std::string(info->Address()), *root, lists);
+        EXPECT_EQ(std::exchange(warnings, {}), "") << info->Address();
         EngineScene::EndAll();
     }
+    for (const auto& [list, isFilled] : lists) EXPECT_TRUE(isFilled) << "no file has any " << list;
+    Log::SetHandler(nullptr);
     SetTemplateDresser(nullptr);
 }
 

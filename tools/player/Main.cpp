@@ -13,12 +13,15 @@
 // way already, on a machine of his own, and the next goes on with him. Beside each one stands what it
 // reached, and what it left behind when the program had ended: objects, unfinished tasks and memory in use.
 // After 20 rounds or more he also runs errands that a random hand hardly manages, like training somebody.
-// The end is 1 when a screen stayed locked or the log had an error.
+// The end is 1 when a screen stayed locked or the log had an error. What the code looks for and the content
+// doesn't have is named as it comes.
 
 #include <gtest/gtest.h>
 
 #include <cstdio>
+#include <mutex>
 #include <optional>
+#include <set>
 
 #include "platform/log/Log.h"
 #include "platform/object/Exception.h"
@@ -73,13 +76,22 @@ Wish ReadArguments(int count, char** arguments) {
     return wish;
 }
 
-// The game's remarks would hide the table. It still hears of its errors.
+// The game's remarks would hide the table. It still hears of its errors, and once of each thing that the
+// code finds nowhere in the content.
 class LogWithoutRemarks final : public Object, public Implements<ILogHandler> {
 public:
     void Handle(LogEntry entry) override {
         const bool isRemark = entry.type == LogType::Log || entry.type == LogType::Warning;
-        if (!isRemark) Log::DefaultHandler()->Handle(std::move(entry));
+        if (!isRemark || IsNewGap(entry.Text())) Log::DefaultHandler()->Handle(std::move(entry));
     }
+
+private:
+    bool IsNewGap(const std::string& text) {
+        const std::lock_guard guard(_lock);
+        return text.find(" finds no ") != text.npos && _gaps.insert(text).second;
+    }
+    std::mutex _lock;
+    std::set<std::string> _gaps;
 };
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "platform/log/Log.h"
 #include "platform/scene/SceneObject.h"
 #include "platform/task/FrameLoop.h"
 #include "platform/template/Template.h"
@@ -24,6 +25,22 @@ std::vector<Animator*>& ActiveAnimators() {
 void AdvanceAnimators() {
     const std::vector<Animator*>& all = ActiveAnimators();
     for (size_t i = 0; i < all.size(); ++i) all[i]->Advance(Time::Delta());
+}
+
+// Nobody looks whether a state plays, and then a figure stands where it should fall.
+bool WarnOfMissing(const Animator& animator, int32_t state) {
+    if (state == 0) return false;
+    std::string name = std::to_string(state);
+    for (const auto* other : ActiveAnimators()) {  // one of them may know its name
+        if (!other->Controller()) continue;
+        for (const auto& layer : other->Controller()->Layers()) {
+            if (const auto* known = layer.Find(state)) name = known->name;
+        }
+    }
+    const auto parent = animator.GetSceneObject()->Parent();
+    Log::Warning("The animator of '" + (parent ? parent->Name() + "/" : "") + animator.Name() +
+                 "' finds no state '" + name + "'");
+    return false;
 }
 
 }  // namespace
@@ -105,7 +122,7 @@ int Animator::LayerOf(int32_t state, int layer) const {
 
 bool Animator::Play(int32_t state, int layer, float normalizedTime) {
     layer = LayerOf(state, layer);
-    if (layer < 0) return false;
+    if (layer < 0) return WarnOfMissing(*this, state);
     if (size_t(layer) >= _layers.size()) _layers.resize(size_t(layer) + 1);
     Layer& played = _layers[size_t(layer)];
     played.isInTransition = false;
@@ -119,7 +136,7 @@ bool Animator::Play(int32_t state, int layer, float normalizedTime) {
 
 bool Animator::CrossFade(int32_t state, float seconds, int layer, float offsetSeconds) {
     layer = LayerOf(state, layer);
-    if (layer < 0) return false;
+    if (layer < 0) return WarnOfMissing(*this, state);
     if (seconds <= 0) {
         Play(state, layer, 0);
         _layers[size_t(layer)].current.time = offsetSeconds;

@@ -8,6 +8,7 @@
 #include "platform/draw/Painter.h"
 #include "platform/draw/Sprite.h"
 #include "platform/draw/TextBlock.h"
+#include "platform/log/Log.h"
 
 namespace platform {
 
@@ -58,6 +59,7 @@ Ref<Sprite> TextPicture(std::string_view view) {
     if (const auto known = pictures.find(view); known != pictures.end()) return known->second;
     const std::string name(view);
     const auto loaded = LoadBuiltIn("TextIcon/" + name, TypeOf<Sprite>());
+    if (!loaded) Log::Warning("A text finds no picture TextIcon/" + name);
     return pictures[name] = loaded ? Ref<Sprite>::Share(Cast<Sprite>(loaded)) : MakeBadge(name);
 }
 

@@ -39,7 +39,8 @@ void EachField(const Object& object, F f) {
 Ptr<Object> MakeReferred(const SerializedField& field, SceneObject& parent, const std::string& name,
                          int depth);
 
-void FillEmpty(SceneObject& object, int depth) {
+// What is made here isn't seen, so a file should name all that the code uses.
+void FillEmpty(SceneObject& object, int depth, std::string_view file = {}) {
     const auto components = object.Components();
     for (const auto& component : components) {
         if (!component) continue;
@@ -47,11 +48,15 @@ void FillEmpty(SceneObject& object, int depth) {
             if (field.Shape() != FieldShape::Reference || field.IsOptional() || field.References().front() ||
                 depth >= c_maximumDepth)
                 return;
+            if (!file.empty()) {
+                Log::Warning("The template " + std::string(file) + " finds no '" + std::string(field.Name()) +
+                             "' for '" + object.Name() + "' in its file");
+            }
             const auto made = MakeReferred(field, object, std::string(field.Name()), depth + 1);
             if (made) field.SetReferences({made});
         });
     }
-    for (size_t i = 0; i < object.ChildCount(); ++i) FillEmpty(*object.Child(i), depth + 1);
+    for (size_t i = 0; i < object.ChildCount(); ++i) FillEmpty(*object.Child(i), depth + 1, file);
 }
 
 Ptr<Object> MakeReferred(const SerializedField& field, SceneObject& parent, const std::string& name,
@@ -196,7 +201,7 @@ Ptr<SceneObject> Instantiate(std::string_view address, Ptr<SceneObject> parent, 
         DestroyNow(root);
         return nullptr;
     }
-    FillEmptyReferences(*root);
+    FillEmpty(*root, 0, isDressed ? address : "");
     if (active) root->SetActive(true);
     return root;
 }

@@ -53,7 +53,8 @@ Task<> WorldMapInGameResultPresenter::Start(std::shared_ptr<const data::UserDung
         world::WorldMapManager::TempShareCapture = pictures->MoveShareTexture();
     }
     if (const auto& transition = Param().CurrentTransaction) {
-        if (const auto animator = transition->QueryTransitionAnimator()) animator->Play("IconZoom");
+        const auto animator = transition->QueryTransitionAnimator();
+        if (animator && animator->HasState(0, NameHash("IconZoom"))) animator->Play("IconZoom");
     }
     const auto layout = _viewController->Layout();
     _viewModel = std::make_shared<SurveyResultViewModel>(

@@ -262,7 +262,7 @@ TEST_F(LookTest, APlayerSeesOnlyWhatTheListShows) {
 }
 
 TEST(TextPicture, IsBuiltInOrABadge) {
-    const auto coin = TextPicture("UI_CmnIcon01"), badge = TextPicture("UI_E_Green");
+    const auto coin = TextPicture("UI_CmnIcon01"), badge = TextPicture("UI_Mark_Green");
     ASSERT_TRUE(coin);
     ASSERT_TRUE(badge);
     const auto file = Bitmap::Decode(File::ReadAllBytes("content/builtin/TextIcon/UI_CmnIcon01.png"));
@@ -270,7 +270,7 @@ TEST(TextPicture, IsBuiltInOrABadge) {
     EXPECT_EQ(coin->GetTexture()->Picture().At(32, 10), file->At(32, 10));
     const Color edge = badge->GetTexture()->Picture().At(32, 8);
     EXPECT_GT(edge.g, edge.r);
-    EXPECT_EQ(TextPicture("UI_E_Green"), badge);
+    EXPECT_EQ(TextPicture("UI_Mark_Green"), badge);
 }
 
 TEST_F(LookTest, APictureMayHaveEdgesAndParts) {
