@@ -354,19 +354,25 @@ void GameServer::LoadPlayers() {
     }
 }
 
-// The latest day that is whole takes the place of a damaged file, which is set aside.
+// The latest day that is whole takes the place of a damaged file, of which a copy is set aside. Until then
+// the file stays: without one there would be no player.
 void GameServer::Repair(Player& player) const {
     const auto file = FileOf(player);
     const auto aside = file + ".damaged-" + ToText(platform::DateTime::UtcNow(), "yyyyMMddHHmmss");
     platform::Log::Warning("A player's file is damaged. It lies in " + aside + " now.");
-    platform::File::Move(file, aside);
+    platform::File::WriteSafely(aside, platform::File::ReadAllBytes(file));
     server::Player latest;
     const auto whole = std::find_if(player.days.rbegin(), player.days.rend(),
                                     [](const auto& day) { return IsWhole(day.second); });
     if (whole != player.days.rend()) platform::ReadJson(whole->second, latest);
     latest.Damage = whole != player.days.rend() ? FileDamage::DayLost : FileDamage::AllLost;
     player.memory = platform::WriteJson(latest);
-    Save(player);
+    try {
+        Save(player);
+    } catch (...) {
+        platform::File::Delete(aside);  // the next start tries again
+        throw;
+    }
 }
 
 std::string GameServer::FileOf(const Player& player, const std::string& day) const {

@@ -8,6 +8,7 @@
 #include "framework/settings/Credentials.h"
 #include "net/api/ApiRequestHeaders.h"
 #include "net/api/Endpoints.h"
+#include "platform/file/FileError.h"
 #include "platform/log/Log.h"
 #include "platform/object/Exception.h"
 #include "platform/record/Records.h"
@@ -344,12 +345,17 @@ ApiAnswer AnswerPlayer(GameServer& server, const std::string& contentFolder,
         auto answer = row.second(visit, request);
         CountForMissions(visit, row.first);
         if (player == before && isKnown) return answer;
-        if (isKnown) KeepLastDay(visit);
         if (!requestId.empty() && MayKeep(row.first)) {
             if (player.Answers.size() >= c_answersKept) player.Answers.erase(player.Answers.begin());
             player.Answers.push_back({requestId, answer.body});
         }
-        server.Remember(id, platform::WriteJson(player));
+        try {
+            if (isKnown) KeepLastDay(visit);
+            server.Remember(id, platform::WriteJson(player));
+        } catch (const platform::DiskFullException& full) {
+            platform::Log::Warning(full.Message());
+            TellOfFullDisk(visit);
+        }
         return answer;
     } catch (const RuleBroken& refusal) {
         return ApiAnswer::Error(refusal.errorCode, refusal.message);

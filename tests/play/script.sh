@@ -27,7 +27,7 @@ for user in ann ben; do
     touch "$place/$user/build/play/build.ninja"
     cat >"$place/$user/build/play/game" <<'END'
 #!/usr/bin/env bash
-grep -m1 -o 'http://[0-9.:]*' "$GAME_SETTINGS" >address
+grep -m1 -o 'http://[0-9.:]*' "$GAME_SETTINGS" >"$GAME_DATA_FOLDER.address"
 readlink /proc/$$/fd/9 >lock || true
 echo $$ >game.pid
 sleep 1000 >/dev/null 2>&1 & echo $! >>browser.pid
@@ -39,10 +39,11 @@ open_for() {
     (cd "$place/$1" && GAME_DATA_FOLDER=$place/$1/data exec ./play "${@:2}") &
     until_true "[ -s '$place/$1/game.pid' ]"
 }
-address_of() { cat "$place/$1/address"; }
+address_of() { cat "$place/$1/${2:-data}.address"; }
 server_of() { pgrep -P "$1" gameserver || true; }
 answers() { curl -s --max-time 1 -o /dev/null "$1"; }
 
+children=()
 open_for ann
 ann=$!
 open_for ben
@@ -50,6 +51,15 @@ ben=$!
 [ "$(address_of ann)" != "$(address_of ben)" ] || fail "two players share a server"
 answers "$(address_of ann)" || fail "nobody answers the game"
 [ ! -s "$place/ann/lock" ] || fail "the game holds the lock: $(cat "$place/ann/lock")"
+
+# Two who start from the same folder at the same moment have a server each.
+for child in cleo dave; do
+    (cd "$place/ben" && GAME_DATA_FOLDER=$place/ben/$child exec ./play) &
+    children+=($!)
+done
+until_true "[ -s '$place/ben/cleo.address' ] && [ -s '$place/ben/dave.address' ]"
+[ "$(address_of ben cleo)" != "$(address_of ben dave)" ] || fail "who starts beside another gets his server"
+kill "${children[@]}"
 
 # The server dies, and is found where it was.
 kill -9 "$(server_of $ann)"

@@ -59,10 +59,10 @@ void Draw(const std::string& text) {
 
 }  // namespace
 
-void ShowFailure(const std::exception_ptr& failure) {
+void ShowFailure(const std::exception_ptr& failure, bool (*goesOn)()) {
     const auto text = TextOf(failure);
     Application::Begin();
-    while (!Application::IsQuitting()) {
+    while (goesOn()) {
         Window::PumpEvents();
         Input::BeginFrame();
         if (Input::IsBackReleased()) Application::Quit();

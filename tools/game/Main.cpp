@@ -124,7 +124,7 @@ int main(int count, char** arguments) {
             game::app::GameProgram::Fail(std::current_exception());
         }
         const auto failure = game::app::GameProgram::Failure();
-        if (hasWindow && failure) ShowFailure(failure);
+        if (hasWindow && failure) ShowFailure(failure, GoesOn);
         if (hasWindow) Window::Close();
         return failure ? 1 : 0;
     } catch (const std::exception& error) {

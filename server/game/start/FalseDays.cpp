@@ -45,6 +45,20 @@ void BeginPassesNow(const Visit& visit) {
     }
 }
 
+// The news stands in the game's texts, in all its languages.
+[[noreturn]] void RefuseWith(const Visit& visit, std::string_view news) {
+    const auto texts = visit.Table<game::data::Text>("texts");
+    const auto text = std::ranges::find(texts, news, &game::data::Text::Id);
+    if (text == texts.end()) Refuse<game::net::MaintenanceAllErrorException>();
+    Refuse<game::net::MaintenanceAllErrorException>(
+        platform::WriteJson(platform::Value(platform::PropertyMap{{"text_jp", text->Text_jp},
+                                                                  {"text_en", text->Text_en},
+                                                                  {"text_zh", text->Text_zh},
+                                                                  {"text_ko", text->Text_ko},
+                                                                  {"text_fr", text->Text_fr},
+                                                                  {"text_th", text->Text_th}})));
+}
+
 }  // namespace
 
 void KeepLastDay(Visit& visit) {
@@ -85,18 +99,9 @@ void TellOfDamage(Visit& visit) {
     const auto damage = std::exchange(player.Damage, FileDamage::None);
     if (damage == FileDamage::None) return;
     visit.server->Remember(player.User.UserId, platform::WriteJson(player));
-    const auto texts = visit.Table<game::data::Text>("texts");
-    const auto text =
-        std::ranges::find(texts, damage == FileDamage::DayLost ? "damaged_day_lost" : "damaged_all_lost",
-                          &game::data::Text::Id);
-    if (text == texts.end()) return;
-    Refuse<game::net::MaintenanceAllErrorException>(
-        platform::WriteJson(platform::Value(platform::PropertyMap{{"text_jp", text->Text_jp},
-                                                                  {"text_en", text->Text_en},
-                                                                  {"text_zh", text->Text_zh},
-                                                                  {"text_ko", text->Text_ko},
-                                                                  {"text_fr", text->Text_fr},
-                                                                  {"text_th", text->Text_th}})));
+    RefuseWith(visit, damage == FileDamage::DayLost ? "damaged_day_lost" : "damaged_all_lost");
 }
+
+void TellOfFullDisk(const Visit& visit) { RefuseWith(visit, "disk_full"); }
 
 }  // namespace server

@@ -2,7 +2,7 @@
 
 #include "server/game/Visit.h"
 
-// What a wrong clock or a damaged file has done to a player.
+// What a wrong clock, a damaged file or a full disk has done to a player.
 namespace server {
 
 // Before he is saved: the day before stays beside today.
@@ -16,5 +16,7 @@ void TakeBackFalseDays(Visit& visit);
 
 // Refuses once, with the news that a damaged file has cost him something.
 void TellOfDamage(Visit& visit);
+// Refuses with the news that nothing can be saved.
+[[noreturn]] void TellOfFullDisk(const Visit& visit);
 
 }  // namespace server

@@ -31,9 +31,17 @@ LocaleState& TheLocales() {
     return *state;
 }
 
+// Without a data folder there is none, and whoever tells that needs letters as well.
+std::string RememberedCode() {
+    try {
+        return Preferences::Get(c_selectedLocaleKey);
+    } catch (const Exception&) {
+        return {};
+    }
+}
+
 const Locale* FirstChoice() {
-    for (const auto& code : {Preferences::Get(c_selectedLocaleKey), std::string(CodeOf(Device::Language())),
-                             std::string("en")}) {
+    for (const auto& code : {RememberedCode(), std::string(CodeOf(Device::Language())), std::string("en")}) {
         if (const auto* locale = Locales::Find(code)) return locale;
     }
     return &Locales::Available().front();

@@ -13,6 +13,13 @@
 namespace platform {
 namespace {
 
+// First, while none is selected.
+TEST(Locales, ThereIsALanguageWithoutADataFolder) {
+    test::Environment data("GAME_DATA_FOLDER", "/proc/none"), language("LANG", "ja_JP.UTF-8"),
+        others("LANGUAGE", "");
+    EXPECT_EQ(Locales::Selected().Code, "ja");
+}
+
 TEST(Locales, TheChosenLanguageIsToldOnceAndRemembered) {
     test::TemporaryFolder folder;
     test::Environment data("GAME_DATA_FOLDER", folder.Path()), language("LANG", "ja_JP.UTF-8"),

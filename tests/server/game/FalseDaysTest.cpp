@@ -4,6 +4,7 @@
 #include "platform/file/File.h"
 #include "platform/text/ShiftedClock.h"
 #include "tests/server/game/ServerStage.h"
+#include "tests/support/FullDisk.h"
 
 namespace server {
 namespace {
@@ -109,6 +110,10 @@ TEST_F(GameServerTest, ADamagedFileCostsADayAndThePlayerHearsOfIt) {
             Post(api, "/api/user/set-name", R"({"Name":"Bea"})");
         }
         File::WriteAllBytes(Directory::GetFiles(setup.stateFolder, "*.json").at(0), BytesOf(damage));
+        {
+            const test::FullDisk disk(1000);
+            EXPECT_THROW(GameServer{setup}, platform::IOException) << "there is no room to mend it";
+        }
 
         GameServer server(setup);
         ServePlayerData(server, "content");
@@ -128,6 +133,24 @@ TEST_F(GameServerTest, ADamagedFileCostsADayAndThePlayerHearsOfIt) {
         EXPECT_EQ(File::ReadAllText(aside[0]), damage);
         platform::ShiftClock({});
     }
+}
+
+TEST_F(GameServerTest, AFullDiskIsToldAndChangesNothing) {
+    const test::TemporaryFolder folder;
+    GameServer server({.stateFolder = folder / "state"});
+    ServePlayerData(server, "content");
+    const auto api = SignIn(server);
+    const auto name = Post(api, "/api/user/login", "{}")["user"]["name"];
+    {
+        const test::FullDisk disk(1000);
+        try {
+            Post(api, "/api/user/set-name", R"({"Name":"Bea"})");
+            ADD_FAILURE() << "a name that can't be saved was taken";
+        } catch (const ServerErrorException& news) {
+            EXPECT_NE(news.Message().find("no room left"), std::string::npos) << news.Message();
+        }
+    }
+    EXPECT_EQ(Post(api, "/api/user/login", "{}")["user"]["name"], name);
 }
 
 TEST_F(PlayerServerTest, APasswordIsNotFoundByTrying) {
