@@ -24,6 +24,7 @@
 #include "tests/play/WayToBattle.h"
 #include "tests/support/Frames.h"
 #include "tests/support/Player.h"
+#include "ui/audio/IAudioVolumeControl.h"
 #include "ui/dialogs/CommonConfirmDialogPlayer.h"
 #include "ui/viewkit/UIManager.h"
 #include "usecases/settings/GameSettingUseCase.h"
@@ -141,6 +142,29 @@ TEST_F(Program, WithoutAServerTheTitleIsThereAndAsksAgain) {
     EXPECT_TRUE(net::ExternalHostHolder::Initialized);
     EXPECT_NE(App()->LocalFileManager()->LocalFileDirectoryPathWithEnv(), folder);
     EXPECT_TRUE(Await(net::NetworkManager::GetInstance()->SigninPost({})));
+}
+
+TEST_F(Program, WhoTurnedTheMusicOffHearsNoneAfterAStartWithoutAServer) {
+    const auto startAgain = [this] {
+        program.reset();
+        net::ExternalHostHolder::Initialized = false;
+        program.emplace();
+        WaitForTitle();
+    };
+    WaitForTitle();
+    Resolve<ui::IAudioVolumeControl>()->SetBgmVolume(0);
+    Resolve<usecases::GameSettingUseCase>()->UpdateGameSettingLocal();
+
+    _server.Fail({.path = "/v", .answer = server::ApiAnswer::Plain("Closed", "text/plain", 500)});
+    startAgain();
+    EXPECT_FALSE(net::ExternalHostHolder::Initialized);
+    EXPECT_EQ(Resolve<ui::IAudioVolumeControl>()->BgmVolume(), 0);
+
+    Await(Resolve<screens::IConnectionEnvRetrySetter>()->RetrySetConnectionEnv());
+    Resolve<usecases::GameSettingUseCase>()->UpdateGameSettingLocal();
+    startAgain();
+    EXPECT_TRUE(net::ExternalHostHolder::Initialized);
+    EXPECT_EQ(Resolve<ui::IAudioVolumeControl>()->BgmVolume(), 0);
 }
 
 // Stands where the way to the world map will be.

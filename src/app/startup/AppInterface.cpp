@@ -25,6 +25,7 @@
 #include "net/http/ServerApi.h"
 #include "net/storage/LocalFileManager.h"
 #include "platform/container/Container.h"
+#include "platform/file/Preferences.h"
 #include "platform/math/Random.h"
 #include "scenes/ingame/GameInputManager.h"
 #include "scenes/ingame/MainEnvironmentManager.h"
@@ -52,6 +53,7 @@ namespace game::app {
 namespace {
 
 constexpr float c_observedShare = 0.01f;  // of all devices
+constexpr const char* c_lastEnvironment = "AppInterface/LastEnvironment";
 
 // One derived class for each manager, made when somebody first asks.
 template <class Derived, class Base>
@@ -139,6 +141,7 @@ Task<> AppInterface::SetConnectionEnv(bool first) {
             host(env->web_url), host(env->dungeon_screenshot_url), host(env->master_url),
             host(env->asset_url), env->is_end));
         net::ExternalHostHolder::Initialized = true;
+        Preferences::Set(c_lastEnvironment, env->env);
     } catch (const std::exception& error) {
         // The title appears without a server, and its screens ask again.
         if (!first || IsApplicationQuit()) throw;
@@ -155,11 +158,13 @@ Task<> AppInterface::RetrySetConnectionEnv() {
     SetAdditionalRequestHeaders();
 }
 
-// The same manager for a whole boot, since all who keep records refer to it.
+// The same manager for a whole boot, since all who keep records refer to it. Without a server they are those
+// of the last start that had one: settings that began anew would be kept over the player's own.
 void AppInterface::SetupLocalFileManager() {
     if (!_localFileManager) _localFileManager = New<net::LocalFileManager>();
-    _localFileManager->SetEnv(
-        net::ExternalHostHolder::Initialized ? net::ExternalHostHolder::ExternalHostInfo()->Env : "");
+    _localFileManager->SetEnv(net::ExternalHostHolder::Initialized
+                                  ? net::ExternalHostHolder::ExternalHostInfo()->Env
+                                  : Preferences::Get(c_lastEnvironment));
     RegisterLocalRecords(*_localFileManager);
 }
 
