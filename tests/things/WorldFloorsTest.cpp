@@ -39,6 +39,7 @@ protected:
                                         {"MD_103_003", floorsBelow}};
                 for (auto& dungeon : server::AllDungeons({player, _folder})) {
                     if (dungeon.WorldMapAreaId != areaId || dungeon.MainFloorNo != floorsBelow + 1) continue;
+                    if (dungeon.DifficultyLevel > 2) continue;  // laid out like the second round's
                     SCOPED_TRACE(dungeon.UserDungeonId + ", floor " + std::to_string(dungeon.MainFloorNo) +
                                  ", player " + std::to_string(number));
                     Build(dungeon);

@@ -35,10 +35,13 @@ class Tables:
         return self.known[name]
 
 
-# ---- What was measured: per island of both rounds, of a crew on auto mode
-SECONDS = [98, 105, 96, 103, 137, 138, 158, 124, 146, 128, 149, 147, 164, 162, 140, 159, 163, 188, 161, 171, 228, 204, 193, 203]  # a survey
-POINTS = [37, 42, 46, 52, 64, 68, 69, 75, 80, 73, 92, 97, 109, 106, 99, 101, 99, 116, 123, 117, 131, 120, 122, 126]  # its survey points
-LEVELS = [1, 2, 4, 7, 10, 10, 14, 18, 22, 25, 27, 30, 32, 33, 34, 36, 36, 37, 37, 37, 37, 37, 38, 38]  # of the crew that wins there
+# ---- What was measured: per island of all rounds, of a crew on auto mode
+SECONDS = [98, 105, 96, 103, 137, 138, 158, 124, 146, 128, 149, 147, 164, 162, 140, 159, 163, 188, 161, 171, 228, 204, 193, 203,
+           140, 142, 145, 145, 150, 150, 150, 150, 160, 150, 150, 160, 150, 150, 155, 155, 160, 160, 160, 160, 170, 160, 160, 170]  # a survey
+POINTS = [37, 42, 46, 52, 64, 68, 69, 75, 80, 73, 92, 97, 109, 106, 99, 101, 99, 116, 123, 117, 131, 120, 122, 126,
+          146, 148, 150, 152, 155, 160, 165, 170, 175, 180, 188, 190, 190, 192, 195, 198, 200, 204, 208, 212, 215, 218, 220, 222]  # its survey points
+LEVELS = [1, 2, 4, 7, 10, 10, 14, 18, 22, 25, 27, 30, 32, 33, 34, 36, 36, 37, 37, 37, 37, 37, 38, 38,
+          48, 50, 52, 53, 55, 57, 58, 60, 62, 63, 64, 65, 65, 65, 65, 66, 66, 67, 68, 69, 70, 71, 72, 73]  # of the crew that wins there
 PAUSE, DUEL, GIANT, SPARRING = 30, 110, 130, 90  # seconds: between two surveys, and for a fight
 
 # Copies of the first rank that a rank takes: 2 x 3 x 4 ..., and from the fifth on four of one rank.

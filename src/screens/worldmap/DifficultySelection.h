@@ -43,7 +43,7 @@ private:
     Inject<net::LocalFileManager> _localFileManager{Optional};
 };
 
-// Three buttons, of which one is on.
+// A button for each level, of which one is on.
 class UIDifficultySelectionTab final : public CancellationComponent,
                                        public Implements<IDifficultySelectionTab> {
 public:

@@ -282,7 +282,13 @@ TEST_F(ContentTest, TheWorldCanBePlayed) {
     const int highest = MstMaxLevels().GetMaxLevel(EnumVignetteItemType::Character, 3);
     EXPECT_GT(MstLevelGroups().GetNeedExp(DioramaPlacementType::Character, highest), 0);
     EXPECT_EQ(Master<GrowthGroupMasterData>().GetRate(StatusCurveType::Slow, 3, highest), 1);
-    EXPECT_EQ(MstMainDungeons().GetLatestNormalMainDungeon()->Id, "MD_103_003");
+    // Beyond the table's end an enemy would be as weak as a newcomer.
+    constexpr int c_mostFloorsBelow = 2;
+    for (const auto& row : Master<MainDungeonParamMasterData>().GetAll()) {
+        const int level = row.MasterEnemyLevel + c_mostFloorsBelow;
+        EXPECT_GT(Master<GrowthGroupMasterData>().GetRate(StatusCurveType::Slow, 0, level), 0) << row.Id;
+    }
+    EXPECT_EQ(MstMainDungeons().GetLatestNormalMainDungeon()->Id, "MD_303_003");
 }
 
 // Plans look there for the element of the sea, and an opened cloud for its name.

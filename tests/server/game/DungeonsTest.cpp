@@ -20,7 +20,7 @@ protected:
     }
     // The first islands of all, and there is bread for the next.
     static void Clear(Player& player, size_t count) {
-        for (const char* round : {"0", "1"}) {
+        for (const char* round : {"0", "1", "2", "3"}) {
             for (const auto& [water, islands] : {std::pair(1, 5), {2, 4}, {3, 3}}) {
                 for (int i = 1; i <= islands && player.ClearedDungeons.size() < count; ++i) {
                     player.ClearedDungeons.push_back(
@@ -154,11 +154,11 @@ TEST_F(DungeonsTest, ANewRoundBeginsInTheHarbourAndHidesWhoWaitsInIt) {
 
 TEST_F(DungeonsTest, TheKnownSeaEndsBehindTheLastFloorOfAll) {
     Change([](Player& player) {
-        Clear(player, 23);
-        player.Wallet.DifficultyLevel = 2;
+        Clear(player, 47);
+        player.Wallet.DifficultyLevel = 4;
     });
     for (const char* isMoreToCome : {"True", "True", "False"})
-        EXPECT_EQ(Survey(_api, "MD_103_003")["existsNext"].ToText(), isMoreToCome);
+        EXPECT_EQ(Survey(_api, "MD_303_003")["existsNext"].ToText(), isMoreToCome);
 }
 
 // Those who wait at a place of their own come one after the other, and join whoever finds them.

@@ -66,8 +66,9 @@ public:
 private:
     static constexpr size_t c_weeks = (c_days + 6) / 7;
     static constexpr std::string_view c_once[] = {
-        "friendships",          "islands, first round", "islands, second round", "missions: MG_First_Steps",
-        "missions: MG_Onwards", "missions: MG_Again",   "first week's missions"};
+        "friendships",          "islands, first round", "islands, later rounds", "missions: MG_First_Steps",
+        "missions: MG_Onwards", "missions: MG_Again",   "missions: MG_Third",    "missions: MG_Fourth",
+        "first week's missions"};
     std::map<std::string, std::array<int64_t, c_weeks>> _weeks;
 };
 
@@ -388,7 +389,7 @@ protected:
                 return _dungeons->DungeonMainEndPost(start.PlayToken, coins, points, {}, {}, "", AllClouds(),
                                                      {}, {});
             });
-            Count(place.DifficultyLevel > 1 ? "islands, second round" : "islands, first round");
+            Count(place.DifficultyLevel > 1 ? "islands, later rounds" : "islands, first round");
         } else {
             Do("a quest", [&] {
                 return _dungeons->DungeonQuestEndPost(start.PlayToken, coins, points, {}, {}, "", {}, {});
