@@ -134,18 +134,22 @@ CardPlace Card::Show(CardImage& image, const Bitmap& picture, bool isRepeated, b
     return pictures.Show(image, picture, isRepeated);
 }
 
-void Card::ShowInWindow(RenderTexture& picture, int width, int height) {
+void Card::ShowInWindow(RenderTexture& picture, int width, int height, const PlaneArea& place,
+                        const Color& beside) {
     // In the window rows go up, and red comes first.
     static constexpr CardPass c_show(R"(
 void main() {
-    vec2 share = gl_FragCoord.xy / values[0].xy;
-    result = vec4(texture(first, vec2(share.x, 1.0 - share.y)).bgr, 1);
+    vec2 share = (gl_FragCoord.xy - values[0].xy) / values[0].zw;
+    vec3 shown = texture(first, vec2(share.x, 1.0 - share.y)).bgr;
+    result = vec4(share == clamp(share, 0.0, 1.0) ? shown : values[1].rgb, 1);
 }
 )");
     const CardPlane window{.width = width, .height = height};
     CardPlane& plane = *picture.CanvasOnCard();
-    if (plane.width > width || plane.height > height) AddSmaller(plane);
-    c_show.Draw(window, {0, 0, width, height}, {plane.texture}, {{float(width), float(height), 0, 0}});
+    if (plane.width > place.width || plane.height > place.height) AddSmaller(plane);
+    c_show.Draw(
+        window, {0, 0, width, height}, {plane.texture},
+        {{float(place.left), float(place.top), float(place.width), float(place.height)}, beside.ToVector()});
     CardPictures::Instance().EndFrame();
     drawCount = 0;
 }

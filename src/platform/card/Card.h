@@ -7,6 +7,8 @@
 
 namespace platform {
 
+struct Color;
+struct PlaneArea;
 class RenderTexture;
 
 // The graphics card, while it draws. It does so for the pictures that stay with it: a window's and the
@@ -29,8 +31,9 @@ public:
     }
     const std::string& Refusal() const { return _refusal; }
 
-    // Stretches a picture over the window, and ends the frame.
-    void ShowInWindow(RenderTexture& picture, int width, int height);
+    // Stretches a picture over its place in the window, and ends the frame.
+    void ShowInWindow(RenderTexture& picture, int width, int height, const PlaneArea& place,
+                      const Color& beside);
 
     const std::string& Name() const { return _name; }
     bool IsSoftware() const;                       // one that the processor only plays

@@ -29,12 +29,14 @@ namespace platform {
 namespace {
 
 constexpr Vector2Int c_largestInMemory{1440, 2560};
+constexpr Color32 c_besidePicture{12, 31, 66};
 std::optional<Vector2Int> s_largestPicture;  // its short and its long side
 
 struct OpenWindow {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;  // while the graphics card draws; else the window takes pixels
     int framesInContext = 0;
+    Vector2Int widest;          // shape of the picture: the one that was asked for
     bool hasLostPixels = true;  // since a picture was shown
 
     OpenWindow() = default;
@@ -53,10 +55,18 @@ struct OpenWindow {
 auto& s_open = *new std::unique_ptr<OpenWindow>;
 std::map<SDL_FingerID, int> s_fingers;  // small numbers for the system's finger ids
 
+// Where the picture lies in a window of this size.
+SDL_Rect PictureIn(int width, int height) {
+    const Vector2Int widest = s_open->widest;
+    const int shown = std::min(width, (height * widest.x + widest.y - 1) / widest.y);
+    return {(width - shown) / 2, 0, shown, height};
+}
+
 void TakeSize() {
     int width = 0, height = 0;
     SDL_GetWindowSizeInPixels(s_open->window, &width, &height);
     if (width <= 0 || height <= 0) return;
+    width = PictureIn(width, height).w;
     if (s_largestPicture || !s_open->context) {
         const Vector2Int largest = s_largestPicture.value_or(c_largestInMemory);
         const float share = std::min(
@@ -78,13 +88,22 @@ void TakeSize() {
     Screen::SetDisplay({mode.w, mode.h}, dpi);
 }
 
+SDL_Point SizeInPoints() {
+    SDL_Point size{1, 1};
+    SDL_GetWindowSize(s_open->window, &size.x, &size.y);
+    return {std::max(size.x, 1), std::max(size.y, 1)};
+}
+
 // From the window's points, whose y goes down, to the screen's pixels.
 Vector2 ToScreen(float x, float y) {
-    int width = 1, height = 1;
-    SDL_GetWindowSize(s_open->window, &width, &height);
-    return {x * Screen::Width() / std::max(width, 1),
-            Screen::Height() - y * Screen::Height() / std::max(height, 1)};
+    const auto size = SizeInPoints();
+    const SDL_Rect picture = PictureIn(size.x, size.y);
+    return {(x - picture.x) * Screen::Width() / picture.w,
+            Screen::Height() - y * Screen::Height() / picture.h};
 }
+
+// What goes down there touches nothing.
+bool IsBesideScreen(Vector2 position) { return position.x < 0 || position.x > Screen::Width(); }
 
 int SmallFingerId(SDL_FingerID finger) {
     if (const auto known = s_fingers.find(finger); known != s_fingers.end()) return known->second;
@@ -154,9 +173,10 @@ Key KeyOf(SDL_Keycode code) {
 }
 
 void TakeFinger(const SDL_TouchFingerEvent& event) {
-    const Vector2 position{event.x * Screen::Width(), (1 - event.y) * Screen::Height()};
+    const auto size = SizeInPoints();
+    const Vector2 position = ToScreen(event.x * size.x, event.y * size.y);
     const int id = SmallFingerId(event.fingerId);
-    if (event.type == SDL_FINGERDOWN) Input::TouchDown(id, position);
+    if (event.type == SDL_FINGERDOWN && !IsBesideScreen(position)) Input::TouchDown(id, position);
     if (event.type == SDL_FINGERMOTION) Input::TouchMove(id, position);
     if (event.type != SDL_FINGERUP) return;
     Input::TouchUp(id, position);
@@ -216,7 +236,10 @@ void TakeEvent(const SDL_Event& event) {
         case SDL_MOUSEBUTTONUP: {
             if (event.button.button != SDL_BUTTON_LEFT) break;
             const Vector2 position = ToScreen(float(event.button.x), float(event.button.y));
-            event.type == SDL_MOUSEBUTTONDOWN ? Input::MouseDown(position) : Input::MouseUp(position);
+            if (event.type == SDL_MOUSEBUTTONUP)
+                Input::MouseUp(position);
+            else if (!IsBesideScreen(position))
+                Input::MouseDown(position);
             break;
         }
         case SDL_MOUSEWHEEL:
@@ -297,6 +320,7 @@ bool OpenWindow::MakeWindow(const WindowOptions& options, uint32_t flags) {
     CloseWindow();
     flags |= SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI |
              (options.isFullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0u);
+    widest = {options.width, options.height};
     const auto size = FittingSize(options);
     window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x,
                               size.y, flags);
@@ -421,7 +445,8 @@ void Window::Present(RenderTexture& picture) {
     if (!card) return Present(picture.Picture());
     int width = 0, height = 0;
     SDL_GL_GetDrawableSize(s_open->window, &width, &height);
-    card->ShowInWindow(picture, width, height);
+    const SDL_Rect place = PictureIn(width, height);
+    card->ShowInWindow(picture, width, height, {place.x, place.y, place.w, place.h}, c_besidePicture);
     SDL_GL_SwapWindow(s_open->window);
     ++s_open->framesInContext;
     if (card->HasFailed() || !card->Refusal().empty()) RecoverCard();
@@ -442,23 +467,32 @@ void Window::Present(const Bitmap& picture, std::span<const PixelArea> changed) 
     SDL_Surface* window = SDL_GetWindowSurface(s_open->window);
     if (!window) return Log::Warning(std::string("The window shows nothing: ") + SDL_GetError());
     const PixelArea all{0, 0, picture.Width(), picture.Height()};
-    const bool isSameSize = window->w == all.right && window->h == all.bottom;
-    if (std::exchange(s_open->hasLostPixels, false) || (!isSameSize && !changed.empty())) changed = {&all, 1};
+    const SDL_Rect whole = PictureIn(window->w, window->h);
+    const bool isSameSize = whole.w == all.right && whole.h == all.bottom;
+    const bool isNew = std::exchange(s_open->hasLostPixels, false);
+    if (isNew || (!isSameSize && !changed.empty())) changed = {&all, 1};
     std::vector<SDL_Rect> places;
     for (const auto& area : changed)
-        places.push_back({area.left, area.top, area.right - area.left, area.bottom - area.top});
+        places.push_back({whole.x + area.left, area.top, area.right - area.left, area.bottom - area.top});
     if (places.empty()) return;
 
     SDL_Surface* shown =
         SDL_CreateRGBSurfaceWithFormatFrom(const_cast<Pixel*>(picture.Row(0)), all.right, all.bottom, 32,
                                            all.right * int(sizeof(Pixel)), SDL_PIXELFORMAT_RGB888);
+    if (isNew)
+        SDL_FillRect(window, nullptr,
+                     SDL_MapRGB(window->format, c_besidePicture.r, c_besidePicture.g, c_besidePicture.b));
     if (isSameSize) {
-        for (SDL_Rect place : places) SDL_BlitSurface(shown, &place, window, &place);
+        for (SDL_Rect place : places) {
+            const SDL_Rect part{place.x - whole.x, place.y, place.w, place.h};
+            SDL_BlitSurface(shown, &part, window, &place);
+        }
     } else {
-        places = {{0, 0, window->w, window->h}};
-        if (SDL_SoftStretchLinear(shown, nullptr, window, nullptr) != 0)
-            SDL_BlitScaled(shown, nullptr, window, nullptr);  // its pixels are of another kind
+        places = {whole};
+        if (SDL_SoftStretchLinear(shown, nullptr, window, &whole) != 0)
+            SDL_BlitScaled(shown, nullptr, window, &places.front());  // its pixels are of another kind
     }
+    if (isNew) places = {{0, 0, window->w, window->h}};
     SDL_FreeSurface(shown);
     SDL_UpdateWindowSurfaceRects(s_open->window, places.data(), int(places.size()));
 }
@@ -489,10 +523,10 @@ void Window::AwaitFrame() {
 
 void Window::BeginTextInput(const Rect& field) {
     if (!s_open) return;
-    int width = 1, height = 1;
-    SDL_GetWindowSize(s_open->window, &width, &height);
-    const float x = float(width) / Screen::Width(), y = float(height) / Screen::Height();
-    const SDL_Rect place{int(field.x * x), int((Screen::Height() - field.y - field.height) * y),
+    const auto size = SizeInPoints();
+    const SDL_Rect picture = PictureIn(size.x, size.y);
+    const float x = float(picture.w) / Screen::Width(), y = float(picture.h) / Screen::Height();
+    const SDL_Rect place{picture.x + int(field.x * x), int((Screen::Height() - field.y - field.height) * y),
                          int(field.width * x), int(field.height * y)};
     SDL_SetTextInputRect(&place);
     SDL_StartTextInput();

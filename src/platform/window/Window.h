@@ -22,7 +22,8 @@ struct WindowOptions {
 // was given, and pictures go to files.
 class Window {
 public:
-    // Smaller when the display is; false without one.
+    // Smaller when the display is; false without one. The picture keeps this shape in the middle of a wider
+    // window; in a higher one it becomes higher.
     static bool Open(const WindowOptions& options);
     static void Close();
     static bool IsOpen();
@@ -34,7 +35,7 @@ public:
     // Hands on what happened since the last call: input, size, focus, the wish to close. Call it before each
     // frame.
     static void PumpEvents();
-    // Shows a picture, stretched to the window; waits for the display when it can.
+    // Shows a picture, stretched to its place in the window; waits for the display when it can.
     static void Present(const Bitmap& picture);
     // Of a picture that was shown before, what has changed since.
     static void Present(const Bitmap& picture, std::span<const PixelArea> changed);

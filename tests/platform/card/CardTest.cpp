@@ -9,6 +9,7 @@
 #include "platform/camera/RenderTarget.h"
 #include "platform/camera/Renderer.h"
 #include "platform/camera/ScenePicture.h"
+#include "platform/card/CardPass.h"
 #include "platform/card/Gl.h"
 #include "platform/draw/Font.h"
 #include "platform/draw/SolidPainter.h"
@@ -397,6 +398,16 @@ TEST_F(CardTest, ACardThatRefusesAShaderIsLeftAfterTheFrame) {
     EXPECT_EQ(drawn->Picture().At(5, 5), Color::Red);
     ScenePicture::ShowInWindow();
     EXPECT_EQ(DifferenceOfScene(), 0);
+}
+
+TEST_F(CardTest, AWiderWindowShowsThePictureInItsMiddle) {
+    const auto picture = New<RenderTexture>(20, 20);
+    Painter(*picture).Clear(Color::Red);
+    Card::Current()->ShowInWindow(*picture, 60, 20, {20, 0, 20, 20}, Color::Blue);
+    std::vector<Color32> row(60), expected(60, Color::Blue);
+    std::fill_n(expected.begin() + 20, 20, Color::Red);
+    gl.ReadPixels(0, 10, 60, 1, GL_RGBA, GL_UNSIGNED_BYTE, row.data());
+    EXPECT_TRUE(row == expected);
 }
 
 TEST_F(CardTest, WithoutACardTheWindowIsDrawnInMemory) {

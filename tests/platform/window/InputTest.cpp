@@ -1,5 +1,6 @@
 #include "platform/window/Input.h"
 
+#include <SDL.h>
 #include <gtest/gtest.h>
 
 #include "platform/draw/Bitmap.h"
@@ -173,6 +174,47 @@ TEST(Window, WorksWithTheDummyDisplay) {
 
     setenv("SDL_VIDEODRIVER", "no such driver", 1);
     EXPECT_FALSE(Window::Open({"Test", 320, 200}));
+    unsetenv("SDL_VIDEODRIVER");
+}
+
+TEST_F(InputTest, ATapInAWideWindowHitsWhatIsSeenThere) {
+    setenv("SDL_VIDEODRIVER", "dummy", 1);
+    const int width = Screen::Width(), height = Screen::Height();
+    ASSERT_TRUE(Window::Open({"Upright on a wide display", 300, 400, true}));
+    Bitmap picture(Screen::Width(), Screen::Height());
+    picture.Row(60)[50] = ToPixel(Color::Red);
+    Window::Present(picture);
+
+    const SDL_Surface* window = SDL_GetWindowSurface(SDL_GetWindowFromID(1));
+    ASSERT_GT(window->w, window->h);
+    const auto* row = static_cast<const Pixel*>(window->pixels) + 60 * window->w;
+    const auto isRed = [](Pixel pixel) { return (pixel & 0xffffff) == 0xff0000; };
+    const int x = int(std::find_if(row, row + window->w, isRed) - row);
+
+    const auto isPressed = [](SDL_Event event) {
+        SDL_PushEvent(&event);
+        Window::PumpEvents();
+        FrameLoop::RunFrame(0.016f);
+        return Input::IsMousePressed();
+    };
+    const auto mouse = [](int x) {
+        return SDL_Event{.button = {.type = SDL_MOUSEBUTTONDOWN, .button = SDL_BUTTON_LEFT, .x = x, .y = 60}};
+    };
+    const auto finger = [&](int x) {
+        return SDL_Event{.tfinger = {.type = SDL_FINGERDOWN,
+                                     .x = float(x) / float(window->w),
+                                     .y = 60 / float(window->h)}};
+    };
+    EXPECT_FALSE(isPressed(mouse(10)) || isPressed(finger(10))) << "nothing is seen there";
+    const Vector2 spot{50, float(Screen::Height() - 60)};
+    EXPECT_TRUE(isPressed(mouse(x)));
+    EXPECT_EQ(Input::MousePosition(), spot);
+    Input::ReleaseAll();
+    FrameLoop::RunFrame(0.016f);
+    EXPECT_TRUE(isPressed(finger(x)));
+    EXPECT_LT(Vector2::Distance(Input::MousePosition(), spot), 0.1f);
+    Window::Close();
+    Screen::SetSize(width, height);
     unsetenv("SDL_VIDEODRIVER");
 }
 
