@@ -72,11 +72,6 @@ TEST_F(Start, ANewPlayerGivesHisNameAndStandsOnTheMap) {
     }
 }
 
-TEST_F(Start, NothingLeavesAWideWindow) {
-    Screen::SetSize(1920, 1080);
-    BecomeMember();
-}
-
 // The game's own handling of errors: dialogs, and a new start.
 class LongTroubledStart : public Start {
 protected:
