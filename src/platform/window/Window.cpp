@@ -216,6 +216,11 @@ void TakeWindowEvent(const SDL_WindowEvent& event) {
     }
 }
 
+void ChangeFullScreen() {
+    const bool isFull = SDL_GetWindowFlags(s_open->window) & SDL_WINDOW_FULLSCREEN;
+    SDL_SetWindowFullscreen(s_open->window, isFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+}
+
 void TakeEvent(const SDL_Event& event) {
     switch (event.type) {
         case SDL_QUIT:
@@ -246,6 +251,7 @@ void TakeEvent(const SDL_Event& event) {
             Input::Scroll({event.wheel.preciseX, event.wheel.preciseY});
             break;
         case SDL_KEYDOWN:
+            if (event.key.keysym.sym == SDLK_F11 && !event.key.repeat) ChangeFullScreen();
             if (const Key key = KeyOf(event.key.keysym.sym); key != Key::None)
                 Input::KeyDown(key, event.key.repeat != 0);
             break;
