@@ -43,6 +43,22 @@ protected:
     }
 };
 
+// Only a tap there belongs to the hand.
+TEST_F(SeaVisit, ADragMovesTheSeaFromWhereAHandPoints) {
+    EnterMapAfter({"MD_001_001"});
+    LookAt(PlaceOf("MD_001_002"));
+    ASSERT_TRUE(player.WaitToSee("UI_Layout_Tapset(Clone)"));
+    const auto camera = OnMap<world::WorldMapManager>()->WorldMapCameraController();
+    const auto before = camera->AtPos();
+    const Vector3 island = MapCamera()->WorldToScreenPoint(PlaceOf("MD_001_002"));
+    player.DragAt({island.x, island.y}, {island.x, island.y + 200});
+    player.Wait(0.5f);
+    EXPECT_LT(camera->AtPos().z, before.z - 3);
+    EXPECT_FALSE(player.Sees("Set out"));
+    player.Tap("UI_Layout_Tapset(Clone)/Tap");
+    EXPECT_TRUE(player.WaitToSee("Set out"));
+}
+
 TEST_F(SeaVisit, AQuickDigBringsFinds) {
     EnterMapAfter({"MD_001_001", "MD_001_002"});
     const auto coins = data::UserManager::GetInstance()->Parameter->Money;

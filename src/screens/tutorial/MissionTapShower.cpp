@@ -20,6 +20,7 @@
 #include "ui/tutorial/TutorialGuideProvider.h"
 #include "ui/viewkit/GameUIManager.h"
 #include "ui/viewkit/RZUIView.h"
+#include "world/map/MapTouchArea.h"
 
 namespace game::screens {
 
@@ -168,7 +169,7 @@ std::optional<Vector3> MissionTapShower::FindPlace(const data::Mission& mission)
 Task<> MissionTapShower::Show(Guide guide, CancellationToken token) {
     _worldMapPosition = guide.WorldPosition;
     _isTapActive = true;
-    // What the hand points at gets the tap, though a ship or its balloon may lie over it.
+    // What the hand points at gets the tap, though a ship or its balloon may lie over it. Drags move the map.
     std::function<void()> select;
     if (guide.WorldPosition) {
         select = [self = Ptr<MissionTapShower>(this), place = *guide.WorldPosition] {
@@ -196,6 +197,8 @@ Task<> MissionTapShower::Show(Guide guide, CancellationToken token) {
     _handler = handler;
     _isOver = guide.IsOver;
     PutInPlace(guide);
+    const auto area = select ? _handler->TapArea() : nullptr;
+    if (area) world::MapTouchArea::PutOn(area->GetSceneObject(), select);
 }
 
 void MissionTapShower::PutInPlace(const Guide& guide) {

@@ -8,7 +8,6 @@
 #include "platform/template/Template.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Rectangle.h"
-#include "platform/widget/Button.h"
 #include "ui/common/WorldUIUtils.h"
 #include "ui/widgets/UIButton.h"
 #include "world/map/MapTouchArea.h"
@@ -58,11 +57,7 @@ Ptr<SceneObject> MapLabel::Copy(const Ptr<SceneObject>& original, const Ptr<Scen
 }
 
 void MapLabel::SetOnTouch(std::function<void()> onTouch) {
-    if (_touchArea) SetOnTouch(_touchArea->GetSceneObject(), std::move(onTouch));
-}
-void MapLabel::SetOnTouch(const Ptr<SceneObject>& touchArea, std::function<void()> onTouch) {
-    if (const auto button = touchArea->GetComponent<Button>()) Destroy(button);  // which would keep drags
-    touchArea->GetOrAddComponent<world::MapTouchArea>()->OnTap = std::move(onTouch);
+    if (_touchArea) world::MapTouchArea::PutOn(_touchArea->GetSceneObject(), std::move(onTouch));
 }
 
 void MapLabel::PlaceAt(const Camera& camera, const Vector3& point, bool isRaised) {

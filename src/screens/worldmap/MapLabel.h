@@ -29,7 +29,6 @@ public:
     void SetOnTouch(std::function<void()> onTouch);  // of a label that can be touched
 
 protected:
-    static void SetOnTouch(const Ptr<SceneObject>& touchArea, std::function<void()> onTouch);
     // Raised ones lie higher on the screen, the higher their point is.
     void PlaceAt(const Camera& camera, const Vector3& point, bool isRaised);
     static Ptr<Camera> CameraOf(const Ptr<world::IWorldMapCameraMediator>& mediator) {

@@ -5,6 +5,7 @@
 #include "platform/widget/Button.h"
 #include "ui/layouts/RankGauge.h"
 #include "ui/resources/IGlobalResourceSource.h"
+#include "world/map/MapTouchArea.h"
 #include "world/map/WorldMapSelectDispatcher.h"
 
 namespace game::screens {
@@ -44,7 +45,7 @@ void UILayoutArkInformation::SetUp() {
         const auto ship = _ship ? _ship->GetComponent<world::IShip>() : nullptr;
         if (ship) _objectDelegate->OnSelectShip(ship);
     };
-    SetOnTouch(_touchArea, [this] {
+    world::MapTouchArea::PutOn(_touchArea, [this] {
         if (_onTouchShip) _onTouchShip();
     });
 }

@@ -21,7 +21,7 @@ public:
     void SetAsFirstSibling();
     void SetMessage(std::string_view text);
 
-    // The part of it that is tapped.
+    Ptr<Rectangle> TapArea() const { return _guide ? _guide->TapArea() : nullptr; }  // what is tapped of it
     void SetSiblingIndex(int index);
     void ResizeTapArea(const Rectangle& target);
     void ChangeTapAreaPosition(Vector2 screenPosition);
@@ -29,8 +29,6 @@ public:
     void Dispose() override;
 
 private:
-    Ptr<Rectangle> TapArea() const { return _guide ? _guide->TapArea() : nullptr; }
-
     std::function<void()> _remove;
     Ptr<UILayoutCmnGuide> _guide;
     Ptr<UILayoutMessageAndTapGuide> _messageAndTapGuide;

@@ -12,6 +12,9 @@ namespace game::world {
 // here moves the map. So the map's input tells them apart, and not the sign.
 class MapTouchArea final : public Component, public IPointerClickHandler {
 public:
+    // Over a part of the screen, instead of its button, which would keep drags.
+    static void PutOn(const Ptr<SceneObject>& part, std::function<void()> onTap);
+
     std::function<void()> OnTap;
 
     void OnPointerClick(PointerEvent&) override {}

@@ -2,7 +2,6 @@
 #include "platform/template/Template.h"
 #include "world/map/EventSymbolController.h"
 #include "world/map/LighthouseController.h"
-#include "world/map/MapTouchArea.h"
 #include "world/map/WarpPoint.h"
 #include "world/map/WorldMapSettings.h"
 
@@ -11,7 +10,6 @@ namespace game::world {
 
 static const ComponentType<EventSymbolController> s_eventSymbolControllerType;
 static const ComponentType<LighthouseController> s_lighthouseControllerType;
-static const ComponentType<MapTouchArea> s_mapTouchAreaType;
 static const ComponentType<WarpPoint> s_warpPointType;
 static const ComponentType<WorldMapSettings> s_worldMapSettingsType;
 
