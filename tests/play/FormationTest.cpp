@@ -148,6 +148,29 @@ TEST_F(TeamVisit, WhoFindsNoPlaceIsToldWhy) {
     EXPECT_EQ(Team().UserOrnamentIds, first.UserOrnamentIds);
 }
 
+TEST_F(TeamVisit, ASecondOrnamentOfAKindSaysThatItAddsNothing) {
+    const auto onto = [](int order) { return [order] { return PlaceOf(order); }; };
+    constexpr float c_soon = 0.5f;
+    constexpr const char* c_words = "Only one of a kind counts";
+    PrepareVisit({"FreeFormationEnd"});
+    Remember([](server::Player& player) {
+        player.Ornaments.resize(1);
+        player.Ornaments.push_back(player.Ornaments.front());
+        player.Ornaments.back().Id += "again";
+    });
+    SetSail();
+    WaitForMap();
+    OpenTeams();
+    player.Tap("Ornaments");
+    player.Wait(1);
+    Drag(IconOf(FreeIcon()), onto(4), c_soon);
+    EXPECT_FALSE(player.Sees(c_words));
+    player.Wait(3);
+    Drag(IconOf(FreeIcon()), onto(5), c_soon);
+    player.TakePicture("build/pictures/teams_one_of_a_kind.png");
+    EXPECT_TRUE(player.Sees(c_words));
+}
+
 TEST_F(TeamVisit, TeamsAreCopiedAndRemoved) {
     EnterMap({"FreeFormationEnd"});
     const auto first = Team();

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "data/user/OwnedCopies.h"
 #include "framework/localization/Localization.h"
 #include "platform/scene/Layers.h"
@@ -16,6 +18,8 @@
 
 // Those whom the player touches and drags.
 namespace game::screens {
+
+static constexpr const char* c_oneOfAKind = "formation_one_of_a_kind";
 
 // Taps
 
@@ -106,7 +110,11 @@ Task<> FormationPresenter::TakeOutOfList(Icon icon, CancellationToken token) {
 void FormationPresenter::OnDragItemEnd(bool isCancel, Layer releaseLayer) {
     Layout().ShowCube(false);
     if (isCancel || releaseLayer == Layers::UI) _anchorOrder.reset();
-    if (_anchorOrder && _dioramaManager->SetPickup(*_anchorOrder)) return;
+    if (_anchorOrder && _dioramaManager->SetPickup(*_anchorOrder)) {
+        if (AddsNothingAt(*_anchorOrder, _baseDiffStatusModel.IconModel.UniqueId))
+            Layout().PlayEditNotice(Localization::Get(c_oneOfAKind));
+        return;
+    }
     if (!isCancel && releaseLayer != Layers::UI) SayWhyNotThere();
     _anchorOrder.reset();  // nobody stands there now: the model may not even have come yet
     _pickupCancellation.Cancel();
@@ -159,6 +167,22 @@ void FormationPresenter::SayWhyNotThere() const {
     }
 }
 
+// Of ornaments of a kind only one counts, and that is one of the highest rank.
+bool FormationPresenter::AddsNothingAt(int order, const std::string& ornamentId) const {
+    const auto ornament = _userOrnaments->Get(ornamentId);
+    if (!ornament) return false;
+    return std::ranges::any_of(_dioramaManager->GetPlacements(), [&](const auto& placement) {
+        const auto other = _userOrnaments->Get(placement->Info().TargetUniqueId);
+        return other && other->Id != ornamentId && placement->DioramaOrder() != order &&
+               other->OrnamentId == ornament->OrnamentId && other->Rank >= ornament->Rank;
+    });
+}
+data::UIDiffStatusModel FormationPresenter::WhatItDoesAt(int order, data::UIDiffStatusModel status) const {
+    if (AddsNothingAt(order, status.IconModel.UniqueId))
+        status.Buffs = {{.BuffDescriptionTextId = c_oneOfAKind}};
+    return status;
+}
+
 void FormationPresenter::ShowDragged() { Layout().DiffStatus()->SetData(-1, {}, _baseDiffStatusModel); }
 
 void FormationPresenter::LeaveAnchor() {
@@ -174,11 +198,10 @@ void FormationPresenter::OnDioramaEnterAnchor(Anchor anchor) {
     LeaveAnchor();
     _anchorOrder = anchor->Order();
     _dioramaManager->ChangeMarkerColor(anchor->Order(), true);
-    const auto standing = _formationGetter->GetFormationPlacement(anchor->Order());
-    Layout().DiffStatus()->SetData(
-        anchor->Order(),
-        UIDiffStatusModelCreator::ConvertStatusModel(_dioramaManager->GetPlacement(standing.TargetUniqueId)),
-        _baseDiffStatusModel);
+    const auto standing = UIDiffStatusModelCreator::ConvertStatusModel(_dioramaManager->GetPlacement(
+        _formationGetter->GetFormationPlacement(anchor->Order()).TargetUniqueId));
+    Layout().DiffStatus()->SetData(anchor->Order(), WhatItDoesAt(anchor->Order(), standing),
+                                   WhatItDoesAt(anchor->Order(), _baseDiffStatusModel));
     anchor->ExpandDragCollision(true);
 }
 void FormationPresenter::OnDioramaExitAnchor(Anchor anchor) {
