@@ -369,6 +369,11 @@ TEST_F(LongBattle, IsFoughtAgainstAnotherPlayer) {
                                        .MapBgmPath = data::MapBgmPath::Default().Bgm,
                                        .TimeLimit = 60}});
     WaitForBattle();
+    EXPECT_TRUE(player.WaitToSee("Both crews fight by themselves"));
+    player.WaitFor(
+        "the end", [this] { return player.Sees("VICTORY!") || player.Sees("DEFEAT"); }, c_patience);
+    player.TakePicture("build/pictures/match_end.png");
+    EXPECT_FALSE(player.Sees("Both crews fight by themselves"));
     WaitForTheMap();
     ExpectNoBattle();
 }
