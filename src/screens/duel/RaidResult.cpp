@@ -38,7 +38,7 @@ public:
         AsyncFlow::Run(ui::TimelineHelper::PlayTimeline(
             hasRanking ? _rankingLayoutTimeline : _defaultLayoutTimeline, GetCancellationToken()));
     }
-    void SetUpRaid(const data::UserDungeon& dungeon);
+    void SetUpRaid(const data::UserDungeon& dungeon, bool isBeaten);
     void SetUpInGameLog(float seconds, int64_t damage) {
         _time->SetText(world::GameUtility::FloatToFormatTime(seconds));
         _damage->SetText(UIUtility::NumToString(damage));
@@ -58,6 +58,7 @@ private:
     Serialized<ui::UIPlacementIcon> _raidBossIcon{"raidBossIcon"};
     Serialized<ui::UIStatusRankDungeon> _raidRank{"raidRank"};
     Serialized<Label> _raidName{"raidName"}, _raidLevel{"raidLevel"};
+    Serialized<SceneObject> _beaten{"beaten"};
     Serialized<SceneObject> _discovererFriendNameObj{"discovererFriendNameObj"};
     Serialized<SceneObject> _discovererNameObj{"discovererNameObj"};
     Serialized<Label> _discovererFriendName{"discovererFriendName"}, _discovererName{"discovererName"};
@@ -82,8 +83,9 @@ Task<Ptr<UILayoutRaidResult>> UILayoutRaidResult::Create(Ptr<SceneObject> parent
     co_return layout;
 }
 
-void UILayoutRaidResult::SetUpRaid(const data::UserDungeon& dungeon) {
+void UILayoutRaidResult::SetUpRaid(const data::UserDungeon& dungeon, bool isBeaten) {
     ShowBoss(dungeon);
+    SetShown(_beaten, isBeaten);
     const auto discoverer = Localization::Get("worldmap_raid_discovery_user", dungeon.DiscoveryUserName);
     SetShown(_discovererFriendNameObj, dungeon.IsShareFriend);
     SetShown(_discovererNameObj, dungeon.IsShareQuest && !dungeon.IsShareFriend);
@@ -139,7 +141,7 @@ Task<> RaidResultViewController::ViewDidLoad() {
         _bgmPlayer->PlayBgm("Audio/BGM/stage_clear_excluding");
     _layout->PlayLayout(param.HasRanking());
     if (param.HasRanking()) ShowLeague();
-    _layout->SetUpRaid(info.UserDungeon);
+    _layout->SetUpRaid(info.UserDungeon, info.GameOverJudgeType == GameOverJudgeType::DestroyBossOrItem);
     _layout->SetUpInGameLog(info.EndTime, info.Damage);
     _layout->SetUpCoinItem(
         _harvestFestivalItemTranslator->Create(info.CoinItemId, param.BaseItemCoin(), param.TotalItemCoin()));

@@ -214,10 +214,20 @@ TEST_F(BattleResults, ARaidShowsItsRewardsFromTheCommonestToTheRarest) {
     Open(std::move(param));
     WaitForTheEndOfAll();
     player.TakePicture("build/pictures/raid_result.png");
+    EXPECT_FALSE(player.Sees("beaten"));
     EXPECT_EQ(waiter->celebrated, "2 ");
     EXPECT_EQ(Get<DuelWindows>()->shown, "bronze-gold ");
     EXPECT_EQ(Get<usecases::Surroundings>()->music, "Audio/BGM/stage_clear_excluding");
     LeaveWhenHomeIsReady();
+}
+
+TEST_F(BattleResults, WhoeverHasBeatenAGiantReadsItAtOnce) {
+    auto info = Raid();
+    info.GameOverJudgeType = GameOverJudgeType::DestroyBossOrItem;
+    Open(usecases::RaidResultParam(info));
+    WaitForTheEndOfAll();
+    player.TakePicture("build/pictures/raid_beaten.png");
+    EXPECT_TRUE(player.Sees("beaten"));
 }
 
 TEST_F(BattleResults, RaidsThatHaveEndedMeanwhileAreToldOnTwoPages) {
