@@ -28,7 +28,10 @@ constexpr int c_friendLimit = 30;
 constexpr size_t c_crew = 3;
 
 std::string CodeOf(int number) { return "CREW" + std::to_string(100000 + number * 11111); }
-int ExplorerPowerOf(int number) { return 24 + 18 * number; }  // as much as a player of the same water
+// They gather it beside the player, the first one most.
+int ExplorerPowerOf(const Visit& visit, int number) {
+    return 24 + 18 * number + visit.player.Wallet.ExplorerPower / (1 + number);
+}
 int NumberOfCode(const std::string& playerCode) {
     for (int number = 0; number < c_sailing; ++number) {
         if (CodeOf(number) == playerCode) return number;
@@ -37,6 +40,19 @@ int NumberOfCode(const std::string& playerCode) {
 }
 bool Has(const std::vector<std::string>& userIds, const std::string& userId) {
     return std::ranges::find(userIds, userId) != userIds.end();
+}
+
+// Of his round. They sail behind the player, the first one closest.
+std::string ReachedIsland(const Visit& visit, int number) {
+    constexpr int c_firstWaters = 5;
+    std::vector<MainDungeon> islands = visit.Table<MainDungeon>("main_dungeons");
+    std::erase_if(islands, [round = RoundOfCaptain(visit, number)](const MainDungeon& island) {
+        return island.DifficultyLevel != round;
+    });
+    const auto cleared = std::ranges::count_if(islands, [&](const MainDungeon& island) {
+        return std::ranges::count(visit.player.ClearedDungeons, island.Id, &Cleared::DungeonId) > 0;
+    });
+    return islands.at(std::max(number % c_firstWaters, static_cast<int>(cleared) - 1 - number)).Id;
 }
 
 // The first one looks in each hour, the others more and more seldom.
@@ -58,9 +74,9 @@ Entry Describe(const Visit& visit, int number) {
     entry.ElementType = leader.ElementType;
     entry.LeaderCharacterId = leader.CharacterId;
     entry.LeaderCharacterRank = leader.Rank;
-    entry.ReachedArea = "MD_001_00" + std::to_string(1 + number % 5);
+    entry.ReachedArea = ReachedIsland(visit, number);
     entry.LoginAt = LastLoginOf(number);
-    entry.ExplorerPower = ExplorerPowerOf(number);
+    entry.ExplorerPower = ExplorerPowerOf(visit, number);
     entry.DifficultyLevel = RoundOfCaptain(visit, number);
     return entry;
 }
@@ -247,7 +263,7 @@ UserOtherShipInfoPostDefaultResponse GetOtherShip(Visit& visit, const UserOtherS
     detail.PlayerCode = CodeOf(number);
     if (Has(visit.player.AskedFriends, request.TargetUserId)) detail.FriendRequestId = request.TargetUserId;
     detail.LastDungeonScreenshot = PictureOfCaptain(number);
-    detail.ExplorerPower = ExplorerPowerOf(number);
+    detail.ExplorerPower = ExplorerPowerOf(visit, number);
     detail.DifficultyLevel = RoundOfCaptain(visit, number);
     return {std::move(detail)};
 }
@@ -293,7 +309,7 @@ FriendInfoPostDefaultResponse GetFriend(Visit& visit, const FriendInfoPostReques
     detail.UserPictureBookProgress =
         UserPictureBookProgress{.CharacterCount = 4 + number, .OrnamentCount = number};
     detail.LastDungeonScreenshot = PictureOfCaptain(number);
-    detail.ExplorerPower = ExplorerPowerOf(number);
+    detail.ExplorerPower = ExplorerPowerOf(visit, number);
     detail.DifficultyLevel = RoundOfCaptain(visit, number);
     return {std::move(detail)};
 }

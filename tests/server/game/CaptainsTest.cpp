@@ -49,6 +49,25 @@ TEST(Captains, GoOnSailingWhenANewRoundBegins) {
     EXPECT_EQ(GetShips(visit, {}).OtherShips.size(), before) << "with their gifts and stories";
 }
 
+TEST(Captains, GetOnWithThePlayer) {
+    Player player;
+    const std::string folder = "content";
+    Visit visit{player, folder};
+    player.Friends = {"captain0", "captain1", "captain4"};
+    const auto before = GetFriends(visit, {}).UserFriends;
+    for (const auto& island : visit.Table<game::data::MainDungeon>("main_dungeons")) {
+        if (island.DifficultyLevel == 1) player.ClearedDungeons.push_back({island.Id, 1});
+    }
+    player.Wallet.ExplorerPower = 700;
+    const auto after = GetFriends(visit, {}).UserFriends;
+    for (size_t i = 0; i < before.size(); ++i) {
+        EXPECT_GT(after[i].ReachedArea, before[i].ReachedArea) << after[i].Name;
+        EXPECT_GT(after[i].ExplorerPower, before[i].ExplorerPower) << after[i].Name;
+    }
+    player.Wallet.DifficultyLevel = 2;
+    EXPECT_EQ(GetFriends(visit, {}).UserFriends.front().ReachedArea, "MD_101_001") << "he begins anew, too";
+}
+
 TEST(Captains, WereLastHereAtATimeThatStaysUntilTheyComeAgain) {
     using platform::DateTime, platform::TimeSpan;
     Player player;
