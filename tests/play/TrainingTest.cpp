@@ -232,7 +232,7 @@ TEST_F(TrainingVisit, AnOrnamentIsTrainedWithAnother) {
 TEST_F(TrainingVisit, TwinsRaiseARank) {
     EnterTraining();
     player.Tap("Rank up");
-    ASSERT_TRUE(player.WaitToSee("Choose who is to rise", 20));
+    ASSERT_TRUE(player.WaitToSee("Drag here who is to rise", 20));
     player.Wait(2);
     Drag("hare", 0);
     Drag("twin", 1);
@@ -256,7 +256,7 @@ TEST_F(TrainingVisit, ACharacterRisesAsFarAsItGoes) {
     for (const char* id : {"twin4", "twin5"}) friends.push_back(Friend(id, c_hare));
     EnterTraining();
     player.Tap("Rank up");
-    ASSERT_TRUE(player.WaitToSee("Choose who is to rise", 20));
+    ASSERT_TRUE(player.WaitToSee("Drag here who is to rise", 20));
     player.Wait(2);
     Drag("hare", 0);
     player.Tap("As far as it goes");
@@ -403,7 +403,7 @@ TEST_F(TrainingVisit, TheFirstRankIsALesson) {
     EnterTraining({"AddLevelUpCharacter", "LevelUp", "AddRankupCharacters"});
     Read("The three who came");
     player.Tap("Rank up");
-    ASSERT_TRUE(player.WaitToSee("Choose who is to rise", 20));
+    ASSERT_TRUE(player.WaitToSee("Drag here who is to rise", 20));
     player.Wait(2);
     const auto hare = FirstOf(c_hare);
     Drag(hare, 0);
