@@ -18,6 +18,7 @@ namespace {
 struct Voices {
     std::mutex lock;
     std::vector<std::shared_ptr<AudioVoice>> all;
+    float peak = 0;  // of the last moments' sum
     SDL_AudioDeviceID device = 0;
 };
 Voices& Playing() {
@@ -38,18 +39,22 @@ double Looped(const AudioVoice& voice, double place) {
     return place >= to && from < to ? from + std::fmod(place - to, to - from) : place;
 }
 
-// Where it is after the place was moved; marks a voice that has reached its end.
+// Where it is after the place was moved; marks a voice that has reached its end, with nothing left to fade.
 void Place(AudioVoice& voice, double place) {
     place = Looped(voice, place);
     if (place >= double(voice.samples->Count())) {
         place = 0;
         voice.isEnded = true;
+        voice.heard = 0;
     }
     voice.place = place;
 }
 
-float LoudnessOf(const AudioVoice& voice) {
-    return voice.isEnded || voice.isPaused ? 0 : voice.volume * (voice.group ? voice.group->Loudness() : 1);
+// At the end of the next piece. What is told to end dies away like a string under a hand.
+float LoudnessOf(const AudioVoice& voice, size_t count) {
+    constexpr float c_damping = 0.06f * AudioOutput::c_rate;
+    if (voice.isEnded) return voice.heard > 0.002f ? voice.heard * std::exp(-float(count) / c_damping) : 0;
+    return voice.isPaused ? 0 : voice.volume * (voice.group ? voice.group->Loudness() : 1);
 }
 
 // The value at a place between two moments, on a smooth curve through their neighbours.
@@ -84,6 +89,17 @@ void AddVoice(AudioVoice& voice, std::span<float> values, float loudness) {
     voice.heard = loudness;
 }
 
+// Turns everything down where the sum is louder than a device can play, and slowly up again.
+void Limit(std::span<float> values, float& peak) {
+    constexpr float c_release = 1 - 1 / (0.2f * AudioOutput::c_rate);
+    for (size_t i = 0; i + 1 < values.size(); i += 2) {
+        peak = std::max({peak * c_release, std::abs(values[i]), std::abs(values[i + 1])});
+        if (peak <= 1) continue;
+        values[i] /= peak;
+        values[i + 1] /= peak;
+    }
+}
+
 void MixVoices(std::span<float> values) {
     auto& playing = Playing();
     const std::scoped_lock lock(playing.lock);
@@ -95,16 +111,17 @@ void MixVoices(std::span<float> values) {
                           [](const auto& v) { return std::pair(v->priority.load(), v.get()); });
     }
     int heard = 0;
+    const size_t count = values.size() / 2;
     for (const auto& voice : playing.all) {
         if (voice->samples->Known() == 0 && !voice->isEnded) continue;  // it begins when there is something
-        const float loudness = LoudnessOf(*voice);
+        const float loudness = LoudnessOf(*voice, count);
+        if (voice->heard < 0) voice->heard = loudness;
         const bool isHeard = (loudness > 0 || voice->heard > 0) && heard++ < AudioOutput::c_maxHeard;
         if (isHeard) AddVoice(*voice, values, loudness);
-        if (!voice->isEnded && !voice->isPaused)
-            Place(*voice, voice->place + StepOf(*voice) * double(values.size() / 2));
+        if (voice->isEnded || !voice->isPaused) Place(*voice, voice->place + StepOf(*voice) * double(count));
     }
     std::erase_if(playing.all, [](const auto& voice) { return voice->isEnded && voice->heard <= 0; });
-    for (float& value : values) value = std::clamp(value, -1.0f, 1.0f);
+    Limit(values, playing.peak);
 }
 
 }  // namespace

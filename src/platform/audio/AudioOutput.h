@@ -24,8 +24,8 @@ struct AudioVoice {
     std::atomic<bool> isPaused{false};
     std::atomic<bool> isEnded{false};  // at its end, or told to end
 
-    // The sound thread's: loudness at the end of the last piece, so that changes don't click.
-    float heard = 0;
+    // The sound thread's: loudness at the end of the last piece, so that changes don't click. -1: not begun.
+    float heard = -1;
 };
 
 // Mixes all voices for the sound device. Without a device they play silently, with the time of the frame

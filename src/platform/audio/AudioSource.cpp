@@ -96,7 +96,6 @@ std::shared_ptr<AudioVoice> AudioSource::Begin(const AudioClip& clip, float volu
     if (_group) voice->group = _group->Level();
     voice->place = place;
     voice->volume = _isMuted ? 0 : _volume * volumeScale;
-    voice->heard = voice->volume * (voice->group ? voice->group->Loudness() : 1);
     voice->pitch = _pitch;
     voice->priority = _priority;
     AudioOutput::Play(voice);

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <cmath>
 #include <numeric>
 #include <thread>
 
@@ -29,8 +30,7 @@ protected:
     AudioSourceTest() : source(SceneObject::Create("Sound")->AddComponent<AudioSource>()) {}
     ~AudioSourceTest() override {
         EngineScene::EndAll();
-        Heard();
-        Heard();
+        Calm();
     }
 
     // The mean of the next moment's sound, where 1 is the full recording of Steady.
@@ -38,6 +38,10 @@ protected:
         std::vector<float> values(480 * 2);
         AudioOutput::Render(values);
         return std::accumulate(values.end() - 100, values.end(), 0.0f) / 100 * 4;
+    }
+    // Until all that was stopped has died away.
+    static void Calm() {
+        for (int i = 0; i < 100; ++i) Heard();
     }
     static void Run(float seconds) { FrameLoop::RunFrames(int(seconds * 10 + 0.5f), 0.1f); }
 
@@ -147,10 +151,47 @@ TEST_F(AudioSourceTest, SingleShotsSoundTogether) {
     EXPECT_TRUE(source->IsPlaying());
     Run(0.3f);
     EXPECT_FALSE(source->IsPlaying());
-    source->PlayOneShot(clip);
+}
+
+// A wave that ends at once clicks, and music would break off.
+TEST_F(AudioSourceTest, WhatIsStoppedDiesAway) {
+    source->SetClip(Steady(10));
+    source->PlayOneShot(Steady(10));
+    source->Play();
+    EXPECT_NEAR(Heard(), 2, 0.01f);
     source->Stop();
-    Heard();
+    EXPECT_NEAR(Heard(), 1.7f, 0.1f);
+    Calm();
     EXPECT_EQ(Heard(), 0);
+
+    source->Play();
+    source->Stop();
+    EXPECT_EQ(Heard(), 0) << "It had not begun.";
+}
+
+// Nothing sounds after the end, above all not the beginning once more.
+TEST_F(AudioSourceTest, WhatHasPlayedToItsEndIsSilent) {
+    source->SetClip(Steady(0.015f));
+    source->Play();
+    EXPECT_NEAR(Heard(), 1, 0.01f);
+    Heard();
+    std::vector<float> after(480 * 2);
+    AudioOutput::Render(after);
+    EXPECT_EQ(std::ranges::count(after, 0.0f), std::ssize(after));
+}
+
+// A crowd is turned down together and keeps its waves, instead of losing their tops.
+TEST_F(AudioSourceTest, ManyLoudSoundsKeepTheirWaves) {
+    AudioSamples wave;
+    for (int i = 0; i < 48000; ++i) wave.values.push_back(int16_t(30000 * std::sin(i * 0.05)));
+    const auto clip = New<AudioClip>(std::move(wave));
+    for (int i = 0; i < 5; ++i) source->PlayOneShot(clip);
+    Heard();
+    std::vector<float> sum(480 * 2);
+    AudioOutput::Render(sum);
+    EXPECT_LE(std::ranges::max(sum), 1);
+    EXPECT_GT(std::ranges::max(sum), 0.9f);
+    for (int i = 0; i < 480; ++i) EXPECT_NEAR(sum[2 * i], std::sin((480 + i) * 0.05), 0.05);
 }
 
 TEST_F(AudioSourceTest, ACopyPlaysLikeItsOriginalAndEndsWithItsObject) {
@@ -160,7 +201,7 @@ TEST_F(AudioSourceTest, ACopyPlaysLikeItsOriginalAndEndsWithItsObject) {
     copy->Play();
     EXPECT_NEAR(Heard(), 0.25f, 0.01f);
     copy->GetSceneObject()->SetActive(false);
-    Heard();
+    Calm();
     EXPECT_EQ(Heard(), 0);
     copy->Play();
     EXPECT_FALSE(copy->IsPlaying());
