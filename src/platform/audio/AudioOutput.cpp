@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <atomic>
 #include <cmath>
 #include <mutex>
 #include <utility>
@@ -19,6 +20,8 @@ struct Voices {
     std::mutex lock;
     std::vector<std::shared_ptr<AudioVoice>> all;
     float peak = 0;  // of the last moments' sum
+    std::atomic<bool> isHidden = false;
+    float shown = 1;  // 0 when hidden, and between them for a moment
     SDL_AudioDeviceID device = 0;
 };
 Voices& Playing() {
@@ -122,6 +125,9 @@ void MixVoices(std::span<float> values) {
     }
     std::erase_if(playing.all, [](const auto& voice) { return voice->isEnded && voice->heard <= 0; });
     Limit(values, playing.peak);
+    const float shown = playing.isHidden ? 0 : 1, step = (shown - playing.shown) / float(count);
+    for (size_t i = 0; i < values.size(); ++i) values[i] *= playing.shown + step * float(i / 2 + 1);
+    playing.shown = shown;
 }
 
 }  // namespace
@@ -164,6 +170,8 @@ void AudioOutput::Reset() {
     CloseDevice();
     OpenDevice();
 }
+
+void AudioOutput::SetHidden(bool hidden) { Playing().isHidden = hidden; }
 
 void AudioOutput::Play(std::shared_ptr<AudioVoice> voice) {
     static const int step = FrameLoop::AddStep(LoopTiming::EarlyUpdate, 0, AdvanceSilently);

@@ -38,7 +38,8 @@ public:
     static bool OpenDevice();  // false without one
     static void CloseDevice();
     static bool HasDevice();
-    static void Reset();  // opens the device anew; voices go on
+    static void Reset();                 // opens the device anew; voices go on
+    static void SetHidden(bool hidden);  // a hidden game isn't heard; voices go on
 
     static void Play(std::shared_ptr<AudioVoice> voice);
 

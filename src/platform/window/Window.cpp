@@ -12,6 +12,7 @@
 #include <string_view>
 #include <thread>
 
+#include "platform/audio/AudioOutput.h"
 #include "platform/card/Card.h"
 #include "platform/device/Application.h"
 #include "platform/device/Device.h"
@@ -205,9 +206,11 @@ void TakeWindowEvent(const SDL_WindowEvent& event) {
             SetFocus(false);
             break;
         case SDL_WINDOWEVENT_MINIMIZED:
+            AudioOutput::SetHidden(true);
             SceneLoop::ApplicationPaused(true);
             break;
         case SDL_WINDOWEVENT_RESTORED:
+            AudioOutput::SetHidden(false);
             SceneLoop::ApplicationPaused(false);
             break;
         case SDL_WINDOWEVENT_CLOSE:

@@ -143,6 +143,18 @@ TEST_F(AudioSourceTest, VolumesOfSourceGroupAndMasterMultiply) {
     EXPECT_TRUE(source->IsPlaying());
 }
 
+TEST_F(AudioSourceTest, AHiddenGamePlaysOnUnheard) {
+    source->SetClip(Steady(0.035f));
+    source->Play();
+    AudioOutput::SetHidden(true);
+    Heard();
+    EXPECT_EQ(Heard(), 0);
+    AudioOutput::SetHidden(false);
+    Heard();
+    Heard();
+    EXPECT_FALSE(source->IsPlaying());
+}
+
 TEST_F(AudioSourceTest, SingleShotsSoundTogether) {
     const auto clip = Steady(0.3f);
     source->PlayOneShot(clip);
