@@ -1,5 +1,10 @@
 #include "ui/audio/AudioManager.h"
 
+#include <algorithm>
+#include <cmath>
+#include <filesystem>
+#include <thread>
+
 #include "platform/audio/AudioClip.h"
 #include "platform/audio/AudioSource.h"
 #include "tests/ui/ContentStage.h"
@@ -182,6 +187,33 @@ TEST(SoundsOfTheGame, AreAllThere) {
         const bool isMusic = tracks[0]->Channel == AudioChannel::BGM;
         EXPECT_EQ(isMusic, tracks[0]->LoopType == AudioTrackLoopType::LoopWithIntro);
         if (isMusic) EXPECT_LT(tracks[0]->LoopEndTime, tracks[0]->ClipLength());
+    }
+}
+
+// No wave is cut at its top, every sound begins and ends in silence, and a loop goes on where its end was.
+TEST(SoundsOfTheGame, DontClick) {
+    for (const auto& file : std::filesystem::recursive_directory_iterator("content/Audio")) {
+        if (file.path().extension() != ".json") continue;
+        const auto address = file.path().lexically_relative("content").replace_extension().string();
+        const auto sheet = Ref<CueSheet>::Share(Cast<CueSheet>(LoadContent(address, TypeOf<CueSheet>())));
+        ASSERT_TRUE(sheet) << address;
+        for (const auto& cue : sheet->cueSequenceList) {
+            for (const auto& track : sheet->GetPlayTracks(cue.cueName)) {
+                const auto& samples = *track->AudioClip->Samples();
+                while (samples.Known() < samples.Count()) std::this_thread::yield();
+                const auto at = [&](double moment) {
+                    return samples.values[size_t(std::lround(moment)) * samples.channels] / 32768.0;
+                };
+                const auto [low, high] = std::ranges::minmax(samples.values);
+                EXPECT_LT(std::max(-low, +high), 32000) << cue.cueName;
+                EXPECT_NEAR(at(0), 0, 0.01) << cue.cueName;
+                EXPECT_NEAR(at(double(samples.Count() - 1)), 0, 0.01) << cue.cueName;
+                if (track->LoopType != AudioTrackLoopType::LoopWithIntro) continue;
+                EXPECT_NEAR(at(track->LoopStartTime * samples.rate), at(track->LoopEndTime * samples.rate),
+                            0.04)
+                    << cue.cueName;
+            }
+        }
     }
 }
 
