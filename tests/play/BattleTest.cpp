@@ -8,6 +8,7 @@
 #include "net/api/Endpoints.h"
 #include "remote/worldmap/FriendBattleRemoteLogic.h"
 #include "scenes/ingame/BattleEntryParams.h"
+#include "screens/formation/FormationTeamPowerCalculator.h"
 #include "screens/lessons/LessonGuides.h"
 #include "tests/play/BattleVisit.h"
 #include "ui/common/IObjectRendererPresenter.h"
@@ -34,6 +35,36 @@ TEST_F(Battle, BeginsWithTheLeapOfTheParty) {
     const auto start = party.front()->GetPosition();
     EXPECT_TRUE(player.WaitFor(
         "the party's way", [&] { return Distance(party, start) > 3; }, 60));
+}
+
+// Of two cushions the better one stands first, of two lanterns the worse one. Cushions help once more on
+// green.
+TEST_F(Battle, TheCrewIsAsStrongAsItsBoardHasShown) {
+    LogIn();
+    const auto team = data::UserFormations().GetCurrentFormation();
+    auto& ornaments = data::UserDataManager::GetInstance()->UserOrnamentData;
+    const auto put = [&](int place, const char* kind, int rank, int level) {
+        const auto id = "ornament" + std::to_string(place);
+        ornaments.Add({.Id = id, .OrnamentId = kind, .Rank = rank, .Level = level});
+        team->Set(place, DioramaPlacementType::Ornament, id);
+    };
+    data::UserManager::GetInstance()->Parameter->LastReceiveExplorerPowerFundPassLevel = 10;
+    const auto board = Resolve<screens::FormationTeamPowerCalculator>();
+    put(4, "OR_MossCushion", 1, 30);
+    put(7, "OR_PaperLantern", 3, 20);
+    const int shown = board->CalcPowerCurrentFormation();
+    put(5, "OR_MossCushion", 2, 1);
+    put(6, "OR_PaperLantern", 3, 1);
+    EXPECT_EQ(board->CalcPowerCurrentFormation(), shown);
+
+    Enter("MD_001_001");
+    int64_t power = 0;
+    for (const auto& member : Manager()->GetPlayerParty()->GetControllers()) {
+        // The board doesn't count what a fight adds for a place of one's own colour.
+        member->BuffModule()->UnregisterBuffFromId(data::BuffId("@ElementMatch"));
+        power += screens::FormationTeamPowerCalculator::CalcPower(member->BaseStatus());
+    }
+    EXPECT_EQ(power, shown);
 }
 
 TEST_F(Battle, FollowsTheFinger) {

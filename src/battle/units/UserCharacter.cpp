@@ -22,6 +22,7 @@
 #include "framework/settings/GameConfigParam.h"
 #include "world/buffs/BuffContainerKinds.h"
 #include "world/buffs/BuffMonitor.h"
+#include "world/buffs/OrnamentPower.h"
 #include "world/common/CharacterUtility.h"
 #include "world/movement/MoveCharacterModule.h"
 #include "world/movement/NavMeshController.h"
@@ -182,8 +183,7 @@ void UserCharacterController::RegisterStartBuffs() {
     std::vector<world::OrnamentBuffSetupInfo> ornaments;
     std::vector<data::IUserRawOrnamentBuff> raw;
     for (const auto& ornament : _param.UserOrnaments) {
-        if (auto ids = data::OrnamentBuffsExtension::GetBuffIdsWithTalent(ornament.OrnamentBuff))
-            ornaments.push_back({ornament.Level, *std::move(ids)});
+        world::AddOrnamentBuffs(ornaments, ornament.OrnamentBuff, ornament.Level);
         raw.push_back(ornament.OrnamentBuff);
     }
     world::OrnamentBuffSetupper::SetupOrnamentBuffs(module, ornaments, KeepDead);

@@ -5,7 +5,7 @@
 #include "data/user/StatusCalculators.h"
 #include "world/buffs/BuffAgentForPlacement.h"
 #include "world/buffs/BuffModule.h"
-#include "world/buffs/OrnamentBuffs.h"
+#include "world/buffs/OrnamentPower.h"
 #include "world/common/ExplorerPowerBuffs.h"
 
 namespace game::screens {
@@ -54,11 +54,8 @@ void CharacterStatusDiff::UnregisterBuffAll() {
 
 void CharacterStatusDiff::RegisterOrnamentBuff(int, bool, const Ornaments& userOrnaments) {
     std::vector<world::OrnamentBuffSetupInfo> infos;
-    for (const auto& ornament : userOrnaments) {
-        auto buffIds =
-            data::OrnamentBuffsExtension::GetBuffIdsWithTalent(data::IUserRawOrnamentBuff(ornament));
-        if (buffIds) infos.push_back({ornament.Level, *std::move(buffIds)});
-    }
+    for (const auto& ornament : userOrnaments)
+        world::AddOrnamentBuffs(infos, data::IUserRawOrnamentBuff(ornament), ornament.Level);
     world::OrnamentBuffSetupper::SetupOrnamentBuffs(_buffModule, infos);
     ClearCache();
 }

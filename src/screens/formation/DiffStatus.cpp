@@ -93,8 +93,14 @@ void DiffStatusItemUI::TextSet::SetText(std::string_view name, std::string_view 
 
 void DiffStatusItemUI::Setup() { _icon->Setup(true, false); }
 
+static std::string TextOf(data::Buff buff, int level, const OrnamentGain::Values& real) {
+    const auto value = real.find(buff.OverwriteGroup);
+    if (value != real.end()) buff.EffectValues = {value->second};
+    return UIUtility::GetBuffText(buff, level);
+}
+
 void DiffStatusItemUI::SetData(const UIPlacementIconModel* model, const std::string& name,
-                               const std::vector<data::Buff>& buffs) {
+                               const std::vector<data::Buff>& buffs, const OrnamentGain::Values& real) {
     ShowIcon(*_icon, model);
     UIUtility::SetText(_name, model ? name : UIUtility::DescNoneText());
     for (size_t i = 0; i < _skills.size(); ++i) {
@@ -102,7 +108,7 @@ void DiffStatusItemUI::SetData(const UIPlacementIconModel* model, const std::str
         _skills[i]->GetSceneObject()->SetActive(buff || i == 0);  // "None" once says enough
         if (buff) {
             _skills[i]->SetText(FormatLeniently(buff->LocalizeBuffDesc(), ""),
-                                UIUtility::GetBuffText(*buff, model->Level));
+                                TextOf(*buff, model->Level, real));
         } else {
             _skills[i]->SetText(UseOf(model ? data::UserOrnaments().Get(model->UniqueId).get() : nullptr),
                                 "");
@@ -110,7 +116,7 @@ void DiffStatusItemUI::SetData(const UIPlacementIconModel* model, const std::str
     }
 }
 
-Task<> DiffStatusItemUI::SetAdditionalBuff(std::string uniqueId, int level) {
+Task<> DiffStatusItemUI::SetAdditionalBuff(std::string uniqueId, int level, OrnamentGain::Values real) {
     using data::EnumTriggerType;
     for (const Ptr<ui::UIPartsIcon>& icon :
          {_additionalStatusCharacterIcon.Get(), _additionalStatusElementIcon.Get()}) {
@@ -133,7 +139,7 @@ Task<> DiffStatusItemUI::SetAdditionalBuff(std::string uniqueId, int level) {
     const auto& buff = *buffs->front();
     _additionalStatusName->GetSceneObject()->SetActive(true);
     UIUtility::SetText(_additionalStatusName, FormatLeniently(buff.LocalizeBuffDesc(), ""));
-    UIUtility::SetText(_additionalStatusValue, UIUtility::GetBuffText(buff, level));
+    UIUtility::SetText(_additionalStatusValue, TextOf(buff, level, real));
     if (trigger.TriggerType == EnumTriggerType::SkillId) {
         _additionalStatusSkill->SetActive(true);
     } else if (trigger.TriggerType == EnumTriggerType::DioramaElement) {
@@ -172,14 +178,16 @@ const UIPlacementIconModel* DiffStatusGroupUI::IconOf(const Status& status) {
     return status && !status->IsEmpty() ? &status->IconModel : nullptr;
 }
 
-void DiffStatusGroupUI::ShowItem(DiffStatusItemUI& panel, const data::UIDiffStatusModel& status) {
+void DiffStatusGroupUI::ShowItem(DiffStatusItemUI& panel, const data::UIDiffStatusModel& status,
+                                 const OrnamentGain::Values& real) {
     const auto* icon = status.IsEmpty() ? nullptr : &status.IconModel;
     panel.SetActive(true);
-    panel.SetData(icon, status.Name, status.Buffs);
-    AsyncFlow::Run(panel.SetAdditionalBuff(icon ? icon->UniqueId : "", icon ? icon->Level : 0));
+    panel.SetData(icon, status.Name, status.Buffs, real);
+    AsyncFlow::Run(panel.SetAdditionalBuff(icon ? icon->UniqueId : "", icon ? icon->Level : 0, real));
 }
 
-void DiffStatusGroupUI::SetData(int slotNum, const Status& left, const Status& right) {
+void DiffStatusGroupUI::SetData(int slotNum, const Status& left, const Status& right,
+                                const OrnamentGain::Values& leftReal, const OrnamentGain::Values& rightReal) {
     _slotNum->GetSceneObject()->SetActive(slotNum >= 0);
     if (slotNum >= 0) UIUtility::SetText(_slotNum, Localization::Get("cmn_mes_slot_num", slotNum + 1));
     if (!left) {
@@ -197,8 +205,8 @@ void DiffStatusGroupUI::SetData(int slotNum, const Status& left, const Status& r
     _characterRightStatus->SetActive(right && !isItem);
     _itemRightStatus->SetActive(right && isItem);
     if (left) SwitchArrowImage(type);
-    if (left && isItem) ShowItem(*_itemLeftStatus, *left);
-    if (right && isItem) ShowItem(*_itemRightStatus, *right);
+    if (left && isItem) ShowItem(*_itemLeftStatus, *left, leftReal);
+    if (right && isItem) ShowItem(*_itemRightStatus, *right, rightReal);
     if (isItem) return;
 
     if (left) _characterLeftStatus->SetData(leftIcon, left->Name, left->SkillName);

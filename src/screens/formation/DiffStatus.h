@@ -3,6 +3,7 @@
 #include "data/view/StatusModels.h"
 #include "framework/async/Cancellation.h"
 #include "platform/template/Serialized.h"
+#include "screens/formation/OrnamentGain.h"
 #include "ui/widgets/PictureSlot.h"
 
 namespace game::data {
@@ -51,10 +52,11 @@ public:
     class TextSet;
 
     void Setup();
+    // The real values stand in place of those that the buffs have by themselves.
     void SetData(const data::UIPlacementIconModel* model, const std::string& name,
-                 const std::vector<data::Buff>& buffs);
+                 const std::vector<data::Buff>& buffs, const OrnamentGain::Values& real = {});
     // What it does for the right one besides; the picture tells who or what that is.
-    Task<> SetAdditionalBuff(std::string uniqueId, int level);
+    Task<> SetAdditionalBuff(std::string uniqueId, int level, OrnamentGain::Values real = {});
     void SetActive(bool value) { GetSceneObject()->SetActive(value); }
 
 private:
@@ -82,13 +84,16 @@ public:
     using Status = std::optional<data::UIDiffStatusModel>;
 
     void Setup();
-    void SetEnable(bool enable);                                         // whether it takes touches
-    void SetData(int slotNum, const Status& left, const Status& right);  // below 0 it names no place
+    void SetEnable(bool enable);  // whether it takes touches
+    // Below 0 it names no place. Ornaments may have other values there than by themselves.
+    void SetData(int slotNum, const Status& left, const Status& right,
+                 const OrnamentGain::Values& leftReal = {}, const OrnamentGain::Values& rightReal = {});
 
 private:
     void SwitchArrowImage(DioramaPlacementType type);
     static const data::UIPlacementIconModel* IconOf(const Status& status);
-    static void ShowItem(DiffStatusItemUI& panel, const data::UIDiffStatusModel& status);
+    static void ShowItem(DiffStatusItemUI& panel, const data::UIDiffStatusModel& status,
+                         const OrnamentGain::Values& real);
 
     Serialized<DiffStatusUI> _characterLeftStatus{"characterLeftStatus"},
         _characterRightStatus{"characterRightStatus"};

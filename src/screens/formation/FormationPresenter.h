@@ -113,8 +113,7 @@ private:
     Task<> ShowStatusDetail(DioramaPlacementType type, std::string uniqueId);
     Task<> TakeOutOfList(Icon icon, CancellationToken token);
     void SayWhyNotThere() const;
-    bool AddsNothingAt(int order, const std::string& ornamentId) const;
-    data::UIDiffStatusModel WhatItDoesAt(int order, data::UIDiffStatusModel status) const;
+    data::UserFormation TeamAfterDropAt(int order) const;
     void LeaveAnchor();
     void ShowDragged();
 

@@ -9,6 +9,7 @@
 #include "screens/formation/FormationInventory.h"
 #include "screens/formation/FormationPresenter.h"
 #include "screens/formation/FormationViewController.h"
+#include "screens/formation/OrnamentGain.h"
 #include "ui/audio/SystemSePlayer.h"
 #include "ui/dialogs/CommonConfirmDialogPlayer.h"
 #include "ui/widgets/InteractionLocks.h"
@@ -110,9 +111,11 @@ Task<> FormationPresenter::TakeOutOfList(Icon icon, CancellationToken token) {
 void FormationPresenter::OnDragItemEnd(bool isCancel, Layer releaseLayer) {
     Layout().ShowCube(false);
     if (isCancel || releaseLayer == Layers::UI) _anchorOrder.reset();
+    const bool isAnyGain =
+        !_anchorOrder ||
+        OrnamentGain(_baseDiffStatusModel.IconModel.UniqueId, TeamAfterDropAt(*_anchorOrder)).IsAny;
     if (_anchorOrder && _dioramaManager->SetPickup(*_anchorOrder)) {
-        if (AddsNothingAt(*_anchorOrder, _baseDiffStatusModel.IconModel.UniqueId))
-            Layout().PlayEditNotice(Localization::Get(c_oneOfAKind));
+        if (!isAnyGain) Layout().PlayEditNotice(Localization::Get(c_oneOfAKind));
         return;
     }
     if (!isCancel && releaseLayer != Layers::UI) SayWhyNotThere();
@@ -167,19 +170,17 @@ void FormationPresenter::SayWhyNotThere() const {
     }
 }
 
-// Of ornaments of a kind only one counts, and that is one of the highest rank.
-bool FormationPresenter::AddsNothingAt(int order, const std::string& ornamentId) const {
-    const auto ornament = _userOrnaments->Get(ornamentId);
-    if (!ornament) return false;
-    return std::ranges::any_of(_dioramaManager->GetPlacements(), [&](const auto& placement) {
-        const auto other = _userOrnaments->Get(placement->Info().TargetUniqueId);
-        return other && other->Id != ornamentId && placement->DioramaOrder() != order &&
-               other->OrnamentId == ornament->OrnamentId && other->Rank >= ornament->Rank;
-    });
+// From another place he changes with whoever stands there.
+data::UserFormation FormationPresenter::TeamAfterDropAt(int order) const {
+    auto team = *_formationGetter->GetCurrentFormation();
+    const auto& icon = _baseDiffStatusModel.IconModel;
+    const auto there = team.Get(order);
+    team.Set(team.GetIndex(icon.UniqueId), there.Type, there.TargetUniqueId);
+    team.Set(order, icon.DioramaPlacementType(), icon.UniqueId);
+    return team;
 }
-data::UIDiffStatusModel FormationPresenter::WhatItDoesAt(int order, data::UIDiffStatusModel status) const {
-    if (AddsNothingAt(order, status.IconModel.UniqueId))
-        status.Buffs = {{.BuffDescriptionTextId = c_oneOfAKind}};
+static data::UIDiffStatusModel WithWords(data::UIDiffStatusModel status, const OrnamentGain& gain) {
+    if (!gain.IsAny) status.Buffs = {{.BuffDescriptionTextId = c_oneOfAKind}};
     return status;
 }
 
@@ -200,8 +201,11 @@ void FormationPresenter::OnDioramaEnterAnchor(Anchor anchor) {
     _dioramaManager->ChangeMarkerColor(anchor->Order(), true);
     const auto standing = UIDiffStatusModelCreator::ConvertStatusModel(_dioramaManager->GetPlacement(
         _formationGetter->GetFormationPlacement(anchor->Order()).TargetUniqueId));
-    Layout().DiffStatus()->SetData(anchor->Order(), WhatItDoesAt(anchor->Order(), standing),
-                                   WhatItDoesAt(anchor->Order(), _baseDiffStatusModel));
+    const auto& dragged = _baseDiffStatusModel;
+    const OrnamentGain loss(standing.IconModel.UniqueId, *_formationGetter->GetCurrentFormation());
+    const OrnamentGain gain(dragged.IconModel.UniqueId, TeamAfterDropAt(anchor->Order()));
+    Layout().DiffStatus()->SetData(anchor->Order(), WithWords(standing, loss), WithWords(dragged, gain),
+                                   loss.Real, gain.Real);
     anchor->ExpandDragCollision(true);
 }
 void FormationPresenter::OnDioramaExitAnchor(Anchor anchor) {

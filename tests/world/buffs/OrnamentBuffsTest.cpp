@@ -36,6 +36,44 @@ TEST_F(OrnamentBuffSetupTest, MembersShareWhatIsAdded) {
     }
 }
 
+// One of a higher rank begins below what a trained one has reached. What doesn't grow goes by the rank.
+TEST_F(OrnamentBuffSetupTest, OfAKindTheStrongestCountsWhereverItStands) {
+    const auto row = [](const char* id, const char* effectType, std::vector<double> values, const char* group,
+                        int rank) {
+        return data::Buff{.BuffId = id,
+                          .EffectType = effectType,
+                          .EffectValues = std::move(values),
+                          .EffectTimes = {-1},
+                          .OverwriteGroup = group,
+                          .Priority = rank,
+                          ._EffectReflectType = "PreAdd"};
+    };
+    SetRows({row("lamp1", "Status_Attack", {6, 10, 14}, "lamp", 1),
+             row("lamp2", "Status_Attack", {12, 20}, "lamp", 2),
+             row("kettle", "Status_Attack", {100}, "kettle", 1),
+             row("clock1", "Param_SkillCoolTimeDownSpeed", {9}, "clock", 1),
+             row("clock2", "Param_SkillCoolTimeDownSpeed", {8}, "clock", 2)});
+    const struct {
+        const char* effectType;
+        OrnamentBuffSetupInfo one, other;
+        double together;
+    } cases[] = {
+        {"Status_Attack", {1, {"lamp1"}}, {2, {"lamp1"}}, 10},
+        {"Status_Attack", {3, {"lamp1"}}, {1, {"lamp2"}}, 14},
+        {"Status_Attack", {3, {"lamp1"}}, {2, {"lamp2"}}, 20},
+        {"Status_Attack", {2, {"lamp2"}}, {2, {"lamp2"}}, 20},
+        {"Status_Attack", {1, {"lamp1", "kettle"}}, {2, {"lamp1"}}, 110},
+        {"Param_SkillCoolTimeDownSpeed", {3, {"clock1"}}, {1, {"clock2"}}, 8},
+    };
+    for (const auto& each : cases) {
+        for (const auto& infos : {std::vector{each.one, each.other}, std::vector{each.other, each.one}}) {
+            OrnamentBuffSetupper::SetupOrnamentBuffs(module, infos);
+            EXPECT_EQ(Value(BuffEffectType(each.effectType), 0), each.together) << &each - cases;
+            module->UnregisterBuffAll();
+        }
+    }
+}
+
 TEST_F(OrnamentBuffSetupTest, OrnamentsWakeForWhoeverSuitsThem) {
     SetRows({{.BuffId = "b", .EffectTimes = {-1}}});
     std::vector<data::Ornament> rows{{.OrnamentId = "lamp", .AdditionalBuffIds = {"b"}},
