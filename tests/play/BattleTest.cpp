@@ -6,6 +6,7 @@
 #include "data/user/UserFormations.h"
 #include "data/user/UserManager.h"
 #include "net/api/Endpoints.h"
+#include "platform/scene/SceneLoop.h"
 #include "remote/worldmap/FriendBattleRemoteLogic.h"
 #include "scenes/ingame/BattleEntryParams.h"
 #include "screens/formation/FormationTeamPowerCalculator.h"
@@ -86,6 +87,25 @@ TEST_F(Battle, FollowsTheFinger) {
         ui::EffectManager::GetInstance()->EnumerateEffect(),
         [](const auto& effect) { return effect->OriginalPath.find("RangeRingStar") != std::string::npos; }))
         << "without a gauge there is no right moment";
+}
+
+TEST_F(Battle, StandsStillInAMinimisedWindow) {
+    LogIn();
+    Enter("MD_001_001");
+    Manager()->UserCharacterManager()->SetAutoMode(true);
+    const auto leader = Manager()->GetPlayerParty()->GetControllers().front();
+    const auto walksFrom = [&](Vector3 start) {
+        return player.WaitFor(
+            "the party's way", [&] { return Vector3::Distance(leader->GetPosition(), start) > 1; }, 60);
+    };
+    ASSERT_TRUE(walksFrom(leader->GetPosition()));
+    SceneLoop::ApplicationPaused(true);
+    player.Wait(0.1f);
+    const auto place = leader->GetPosition();
+    player.Wait(1);
+    EXPECT_EQ(leader->GetPosition(), place);
+    SceneLoop::ApplicationPaused(false);
+    EXPECT_TRUE(walksFrom(place));
 }
 
 // A red circle means that somebody is about to strike there.

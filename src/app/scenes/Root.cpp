@@ -2,6 +2,7 @@
 
 #include "app/bindings/ApplicationInstaller.h"
 #include "framework/core/ApplicationUtility.h"
+#include "framework/scenes/GameSceneManager.h"
 #include "scenes/transitions/FadeImage.h"
 #include "scenes/transitions/SceneTransitions.h"
 #include "world/common/EntrySceneController.h"
@@ -58,6 +59,11 @@ Task<> Root::EndSubSceneNotify(Ptr<SceneBase> endScene, EndStatus, SceneArgument
                                 : nullptr;
     const auto entered = co_await EntrySubScene((*next)->ObjectType(), param, transition);
     if (!entered && transition) transition->OnTransition_Destroy(*endScene);
+}
+
+// No crew fights unseen in a minimised window. What is being loaded goes on.
+void Root::OnApplicationPaused(bool isPaused) {
+    _pauseWhileHidden = isPaused ? GameSceneManager::GetInstance()->AutoReleasePauseScene() : nullptr;
 }
 
 void Root::OnApplicationQuit() {

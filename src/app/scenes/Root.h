@@ -44,11 +44,13 @@ protected:
     // Enters the scene that the one before it asks for.
     Task<> EndSubSceneNotify(Ptr<SceneBase> endScene, EndStatus endStatus,
                              SceneArgument resultParam) override;
+    void OnApplicationPaused(bool isPaused) override;
     void OnApplicationQuit() override;
 
 private:
     void StopAll();
 
+    AutoReleaseHandle _pauseWhileHidden;
     Ptr<ISceneTransitionFactory> _sceneTransitionFactory;
 };
 
