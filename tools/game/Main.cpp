@@ -113,7 +113,8 @@ int main(int count, char** arguments) {
         const auto wish = ReadArguments(count, arguments);
         Screen::SetSize(1080, 1920);
         const bool hasWindow = wish.frames < 1;
-        if (hasWindow && !Window::Open({"Lantern Isles", 1080, 1920}))
+        const auto icon = Path::Combine(Folders::Content(), "Art/island_lantern.svg");
+        if (hasWindow && !Window::Open({"Lantern Isles", 1080, 1920, false, icon}))
             throw InvalidOperationException("There is no display; --frames N plays without one");
         for (const int signal : {SIGINT, SIGTERM, SIGHUP})
             std::signal(signal, [](int) { s_isInterrupted = 1; });

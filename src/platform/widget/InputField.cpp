@@ -74,11 +74,7 @@ void InputField::OnDisabled() {
     Selectable::OnDisabled();
 }
 
-void InputField::Focus() {
-    if (_isFocused || !IsActiveAndEnabled() || !IsInteractable()) return;
-    Select();
-    _isFocused = true;
-    _caret = _text->size();
+Rect InputField::PlaceOnScreen() const {
     const auto rectangle = RectangleOf(*this);
     const auto canvas = rectangle->GetCanvas();
     const auto camera = canvas ? canvas->GetCamera() : nullptr;
@@ -86,7 +82,15 @@ void InputField::Focus() {
         return camera ? camera->WorldToScreenPoint(corner).XY() : corner.XY();
     };
     const auto corners = rectangle->WorldCorners();
-    Window::BeginTextInput(Rect::FromMinMax(onScreen(corners[0]), onScreen(corners[2])));
+    return Rect::FromMinMax(onScreen(corners[0]), onScreen(corners[2]));
+}
+
+void InputField::Focus() {
+    if (_isFocused || !IsActiveAndEnabled() || !IsInteractable()) return;
+    Select();
+    _isFocused = true;
+    _caret = _text->size();
+    Window::BeginTextInput(PlaceOnScreen());
     SetUpdating(true);
     Show();
     _focusGained.Raise(_text);
@@ -101,7 +105,8 @@ void InputField::Unfocus() {
 std::string InputField::Accepted(std::string_view typed) const {
     std::string accepted;
     for (const char c : typed) {
-        if (!_isMultiline && (c == '\n' || c == '\r')) continue;
+        const bool isUnseen = uint8_t(c) < ' ' || c == 0x7f;  // as in a row that was copied from a table
+        if (isUnseen && !(_isMultiline && c == '\n')) continue;
         const bool isAscii = uint8_t(c) < 0x80;
         const bool isNumber = (c >= '0' && c <= '9') || c == '-' || c == '.';
         if (_keyboard == KeyboardKind::Number ? isNumber : _keyboard == KeyboardKind::Default || isAscii)
@@ -127,10 +132,12 @@ void InputField::Replace(size_t from, size_t until, std::string_view by) {
 
 void InputField::OnUpdate() {
     if (!_isFocused) return SetUpdating(false);
+    Window::PlaceTextInput(PlaceOnScreen());
     Insert(Input::TypedText());
-    if (Input::ComposedText().empty()) ApplyKeys();
+    const bool isComposing = !Input::ComposedText().empty();  // with keys of its own
+    if (!isComposing) ApplyKeys();
     Show();
-    if (Input::IsKeyPressed(Key::Enter) && !_isMultiline) Unfocus();
+    if (!isComposing && !_isMultiline && Input::IsKeyPressed(Key::Enter)) Unfocus();
 }
 
 // There is no selection: copying and cutting take all of the text.
@@ -151,6 +158,8 @@ void InputField::ApplyKeys() {
 
 void InputField::OnDeselect() {
     Selectable::OnDeselect();
+    // What is still being composed already stands in the field, so whoever taps on "OK" means it.
+    if (_isFocused) Insert(Input::ComposedText());
     Unfocus();
 }
 

@@ -43,6 +43,7 @@ private:
     void Replace(size_t from, size_t until, std::string_view by);  // bytes of the text
     void ApplyKeys();
     void Show();
+    Rect PlaceOnScreen() const;
 
     Serialized<std::string> _text{"text"};
     Serialized<KeyboardKind> _keyboard{"keyboard"};

@@ -1,6 +1,7 @@
 #include "platform/window/Window.h"
 
 #include <SDL.h>
+#include <SDL_image.h>
 #include <dlfcn.h>
 
 #include <algorithm>
@@ -37,8 +38,9 @@ struct OpenWindow {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;  // while the graphics card draws; else the window takes pixels
     int framesInContext = 0;
-    Vector2Int widest;          // shape of the picture: the one that was asked for
-    bool hasLostPixels = true;  // since a picture was shown
+    Vector2Int widest;      // shape of the picture: the one that was asked for
+    int wholePictures = 2;  // to come, since pixels were lost; the first may still miss a new size
+    SDL_Rect textPlace{};   // of the field that is typed into, on the display
 
     OpenWindow() = default;
     OpenWindow(const OpenWindow&) = delete;
@@ -116,8 +118,14 @@ int SmallFingerId(SDL_FingerID finger) {
     return s_fingers[finger] = id;
 }
 
-Key KeyOf(SDL_Keycode code) {
-    switch (code) {
+// Where the keys write Thai or Greek, the shortcuts stay on those that elsewhere have the letter.
+SDL_Keycode LatinCodeOf(const SDL_Keysym& key) {
+    const bool isLetter = key.scancode >= SDL_SCANCODE_A && key.scancode <= SDL_SCANCODE_Z;
+    return isLetter && key.sym > 0x7f ? SDLK_a + key.scancode - SDL_SCANCODE_A : key.sym;
+}
+
+Key KeyOf(const SDL_Keysym& key) {
+    switch (LatinCodeOf(key)) {
         case SDLK_ESCAPE:
         case SDLK_AC_BACK:
             return Key::Escape;
@@ -192,11 +200,11 @@ void SetFocus(bool hasFocus) {
 void TakeWindowEvent(const SDL_WindowEvent& event) {
     switch (event.event) {
         case SDL_WINDOWEVENT_SIZE_CHANGED:
-            s_open->hasLostPixels = true;
+            s_open->wholePictures = 2;
             TakeSize();
             break;
         case SDL_WINDOWEVENT_EXPOSED:
-            s_open->hasLostPixels = true;
+            s_open->wholePictures = 2;
             break;
         case SDL_WINDOWEVENT_FOCUS_GAINED:
             SetFocus(true);
@@ -255,17 +263,21 @@ void TakeEvent(const SDL_Event& event) {
             break;
         case SDL_KEYDOWN:
             if (event.key.keysym.sym == SDLK_F11 && !event.key.repeat) ChangeFullScreen();
-            if (const Key key = KeyOf(event.key.keysym.sym); key != Key::None)
+            if (const Key key = KeyOf(event.key.keysym); key != Key::None)
                 Input::KeyDown(key, event.key.repeat != 0);
             break;
         case SDL_KEYUP:
-            if (const Key key = KeyOf(event.key.keysym.sym); key != Key::None) Input::KeyUp(key);
+            if (const Key key = KeyOf(event.key.keysym); key != Key::None) Input::KeyUp(key);
             break;
         case SDL_TEXTINPUT:
             Input::Type(event.text.text);
             break;
         case SDL_TEXTEDITING:
             Input::Compose(event.edit.text);
+            break;
+        case SDL_TEXTEDITING_EXT:  // of more than ten signs
+            Input::Compose(event.editExt.text);
+            SDL_free(event.editExt.text);
             break;
     }
 }
@@ -325,6 +337,24 @@ Drawing WantedDrawing() {
     return Drawing::Automatic;
 }
 
+// By these the desktop names the program in its task bar, its mixer and what keeps the screen awake.
+void TellName(const std::string& title) {
+    SDL_SetHint(SDL_HINT_APP_NAME, title.c_str());
+    for (const char* name : {"SDL_VIDEO_X11_WMCLASS", "SDL_VIDEO_WAYLAND_WMCLASS"})
+        setenv(name, title.c_str(), 0);
+}
+
+void ShowIcon(SDL_Window* window, const std::string& file) {
+    constexpr int c_size = 128;
+    const std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> reader(SDL_RWFromFile(file.c_str(), "rb"),
+                                                                    SDL_RWclose);
+    if (!reader) return;
+    SDL_Surface* icon = IMG_LoadSizedSVG_RW(reader.get(), c_size, c_size);
+    if (!icon) return;
+    SDL_SetWindowIcon(window, icon);
+    SDL_FreeSurface(icon);
+}
+
 bool OpenWindow::MakeWindow(const WindowOptions& options, uint32_t flags) {
     CloseWindow();
     flags |= SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI |
@@ -333,7 +363,10 @@ bool OpenWindow::MakeWindow(const WindowOptions& options, uint32_t flags) {
     const auto size = FittingSize(options);
     window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x,
                               size.y, flags);
-    return window != nullptr;
+    if (!window) return false;
+    SDL_SetWindowMinimumSize(window, size.x / 4, size.y / 4);  // to be found again
+    if (!options.icon.empty()) ShowIcon(window, options.icon);
+    return true;
 }
 
 void OpenWindow::CloseWindow() {
@@ -402,6 +435,8 @@ void RecoverCard() {
 bool Window::Open(const WindowOptions& options) {
     Close();
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // Input derives the mouse from fingers itself
+    SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
+    TellName(options.title);
     if (!OpenDisplay()) {
         Log::Info(std::string("No display: the game runs without a window. ") + SDL_GetError());
         return false;
@@ -417,6 +452,7 @@ bool Window::Open(const WindowOptions& options) {
     }
     s_open = std::move(open);
     WatchDisplay();
+    SDL_StopTextInput();  // the library begins it at once, and an input method would take the keys
     Texture::SetWaiting(false);
     TakeSize();
     AwakeScreen::Apply();
@@ -478,7 +514,8 @@ void Window::Present(const Bitmap& picture, std::span<const PixelArea> changed) 
     const PixelArea all{0, 0, picture.Width(), picture.Height()};
     const SDL_Rect whole = PictureIn(window->w, window->h);
     const bool isSameSize = whole.w == all.right && whole.h == all.bottom;
-    const bool isNew = std::exchange(s_open->hasLostPixels, false);
+    const bool isNew = s_open->wholePictures > 0;
+    if (isNew) --s_open->wholePictures;
     if (isNew || (!isSameSize && !changed.empty())) changed = {&all, 1};
     std::vector<SDL_Rect> places;
     for (const auto& area : changed)
@@ -532,16 +569,28 @@ void Window::AwaitFrame() {
 
 void Window::BeginTextInput(const Rect& field) {
     if (!s_open) return;
+    SDL_StartTextInput();
+    s_open->textPlace = {};
+    PlaceTextInput(field);
+}
+
+void Window::PlaceTextInput(const Rect& field) {
+    if (!s_open) return;
     const auto size = SizeInPoints();
     const SDL_Rect picture = PictureIn(size.x, size.y);
     const float x = float(picture.w) / Screen::Width(), y = float(picture.h) / Screen::Height();
     const SDL_Rect place{picture.x + int(field.x * x), int((Screen::Height() - field.y - field.height) * y),
                          int(field.width * x), int(field.height * y)};
+    SDL_Point corner{};
+    SDL_GetWindowPosition(s_open->window, &corner.x, &corner.y);
+    const SDL_Rect onDisplay{corner.x + place.x, corner.y + place.y, place.w, place.h};
+    if (SDL_RectEquals(&onDisplay, &s_open->textPlace)) return;
+    s_open->textPlace = onDisplay;
     SDL_SetTextInputRect(&place);
-    SDL_StartTextInput();
 }
 
 void Window::EndTextInput() {
+    Input::Compose({});  // the input method is no longer heard
     if (s_open) SDL_StopTextInput();
 }
 

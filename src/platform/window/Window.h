@@ -16,6 +16,7 @@ struct WindowOptions {
     int width = 1280;
     int height = 720;
     bool isFullScreen = false;
+    std::string icon = {};  // an SVG file, for the task bar; without it the desktop shows one of its own
 };
 
 // The game's window on the desktop. Without one everything else works the same: the screen has the size it
@@ -46,6 +47,7 @@ public:
 
     // Opens the keyboard or input method for a text field at this place, in pixels of the screen.
     static void BeginTextInput(const Rect& field);
+    static void PlaceTextInput(const Rect& field);  // which may have moved
     static void EndTextInput();
 };
 
