@@ -149,7 +149,7 @@ void EventSystem::Process() {
     }
     if (Input::IsMousePressed()) press(*mouse);
     Drag(*mouse);
-    if (Input::IsMouseReleased()) Release(*mouse, false);
+    if (Input::IsMouseReleased()) Release(*mouse, Input::IsMouseCanceled());
 }
 
 void EventSystem::Move(PointerEvent& pointer, Vector2 position) {

@@ -22,10 +22,12 @@ enum class EventKind {
     MouseMove,
     MouseDown,
     MouseUp,
+    MouseCancel,
     Scroll,
     KeyDown,
     KeyRepeat,
     KeyUp,
+    KeyCancel,
     Type,
     Compose
 };
@@ -39,17 +41,17 @@ struct InputEvent {
     // Events of one device keep their order: what is typed after a key comes after it.
     int Device() const {
         if (kind <= EventKind::TouchCancel) return 1000 + id;
-        if (kind <= EventKind::MouseUp) return 1;
+        if (kind <= EventKind::MouseCancel) return 1;
         return kind == EventKind::Scroll ? 2 : 3;
     }
     // Where it went down or up is seen for a frame: what comes behind that waits for the next one.
     int Button() const {
-        return kind >= EventKind::KeyDown && kind <= EventKind::KeyUp ? 100 + id : Device();
+        return kind >= EventKind::KeyDown && kind <= EventKind::KeyCancel ? 100 + id : Device();
     }
     bool IsSwitch() const {
         return kind == EventKind::TouchDown || kind == EventKind::TouchUp || kind == EventKind::TouchCancel ||
-               kind == EventKind::MouseDown || kind == EventKind::MouseUp || kind == EventKind::KeyDown ||
-               kind == EventKind::KeyUp;
+               (kind >= EventKind::MouseDown && kind <= EventKind::MouseCancel) ||
+               kind == EventKind::KeyDown || kind == EventKind::KeyUp || kind == EventKind::KeyCancel;
     }
 };
 
@@ -59,7 +61,7 @@ struct InputState {
     Vector2 mouse;
     Vector2 scroll;
     bool isMouseHovering = true;
-    bool isMouseHeld = false, isMousePressed = false, isMouseReleased = false;
+    bool isMouseHeld = false, isMousePressed = false, isMouseReleased = false, isMouseCanceled = false;
     std::bitset<c_keyCount> held, pressed, released;
     std::string typed, composed;
     int simulating = -1;  // the finger that moves the mouse
@@ -102,6 +104,7 @@ void ApplyTouch(InputState& now, const InputEvent& event) {
     now.mouse = touch->position;
     if (event.kind == EventKind::TouchMove) return;
     now.simulating = -1;
+    now.isMouseCanceled = event.kind == EventKind::TouchCancel;
     PressMouse(now, false);
 }
 
@@ -115,6 +118,11 @@ void Apply(InputState& now, InputEvent& event) {
             now.isMouseHovering = true;
             if (event.kind != EventKind::MouseMove) PressMouse(now, event.kind == EventKind::MouseDown);
             break;
+        case EventKind::MouseCancel:
+            if (now.simulating >= 0) break;
+            now.isMouseCanceled = now.isMouseHeld;
+            PressMouse(now, false);
+            break;
         case EventKind::Scroll:
             now.scroll += event.position;
             break;
@@ -127,6 +135,8 @@ void Apply(InputState& now, InputEvent& event) {
             break;
         case EventKind::KeyUp:
             if (now.held.test(key)) now.released.set(key);
+            [[fallthrough]];
+        case EventKind::KeyCancel:
             now.held.reset(key);
             break;
         case EventKind::Type:
@@ -152,7 +162,7 @@ void Input::BeginFrame() {
         touch.phase = TouchPhase::Stationary;
         touch.delta = {};
     }
-    now.isMousePressed = now.isMouseReleased = false;
+    now.isMousePressed = now.isMouseReleased = now.isMouseCanceled = false;
     now.scroll = {};
     now.pressed.reset();
     now.released.reset();
@@ -180,6 +190,7 @@ bool Input::IsMouseHovering() { return Now().isMouseHovering; }
 bool Input::IsMouseHeld() { return Now().isMouseHeld; }
 bool Input::IsMousePressed() { return Now().isMousePressed; }
 bool Input::IsMouseReleased() { return Now().isMouseReleased; }
+bool Input::IsMouseCanceled() { return Now().isMouseCanceled; }
 Vector2 Input::ScrollDelta() { return Now().scroll; }
 bool Input::IsKeyHeld(Key key) { return Now().held.test(size_t(key)); }
 bool Input::IsKeyPressed(Key key) { return Now().pressed.test(size_t(key)); }
@@ -207,11 +218,15 @@ void Input::Type(std::string text) { Send({EventKind::Type, 0, {}, std::move(tex
 void Input::Compose(std::string text) { Send({EventKind::Compose, 0, {}, std::move(text)}); }
 
 void Input::ReleaseAll() {
-    const InputState& now = Now();
+    InputState& now = Now();
+    // The window system lets the keys go before it says why.
+    for (InputEvent& event : now.events) {
+        if (event.kind == EventKind::KeyUp) event.kind = EventKind::KeyCancel;
+    }
     for (const Touch& touch : now.touches) TouchCancel(touch.fingerId);
-    if (now.isMouseHeld && now.simulating < 0) MouseUp(now.mouse);
+    Send({EventKind::MouseCancel, 0, {}, {}});
     for (size_t key = 0; key < c_keyCount; ++key) {
-        if (now.held.test(key)) KeyUp(Key(key));
+        if (now.held.test(key)) Send({EventKind::KeyCancel, int(key), {}, {}});
     }
     Compose({});
 }

@@ -59,6 +59,7 @@ public:
     static bool IsMouseHeld();
     static bool IsMousePressed();   // in this frame
     static bool IsMouseReleased();  // in this frame
+    static bool IsMouseCanceled();  // released by no hand: what it held was not meant
     static Vector2 ScrollDelta();   // turns of the wheel, y up
 
     static bool IsKeyHeld(Key key);
@@ -83,7 +84,8 @@ public:
     static void KeyUp(Key key);
     static void Type(std::string text);
     static void Compose(std::string text);
-    static void ReleaseAll();  // the window lost its focus: touches are cancelled, keys and the mouse let go
+    // The window lost its focus: touches and the mouse are cancelled, and the keys let go unseen.
+    static void ReleaseAll();
 
     // The first step of each frame; the first call of any kind installs it.
     static void BeginFrame();

@@ -144,6 +144,12 @@ TEST_F(WidgetTest, OnlyAReleaseOnTheSameButtonIsAClick) {
     Down(0, 0);
     Input::TouchCancel(0);
     FrameLoop::RunFrame(0.02f);
+    Input::MouseDown({640, 360});
+    FrameLoop::RunFrame(0.02f);
+    EXPECT_EQ(button->State(), SelectionState::Pressed);
+    Input::ReleaseAll();  // the player has gone to another window
+    FrameLoop::RunFrames(2, 0.02f);
+    EXPECT_NE(button->State(), SelectionState::Pressed);
     EXPECT_EQ(clicks.count, 0);
 
     const auto group = canvas->GetSceneObject()->AddComponent<CanvasGroup>();
@@ -503,7 +509,7 @@ TEST_F(WidgetTest, AnInputFieldTakesWhatIsTyped) {
     field->SetKeyboard(KeyboardKind::Ascii);
     field->SetTextSilently("");
     field->Focus();
-    Input::Type("a宝\nb");
+    Input::Type("a宝\r\n\tb\x7f");
     FrameLoop::RunFrame(0.02f);
     EXPECT_EQ(field->Text(), "ab");
 
@@ -526,6 +532,30 @@ TEST_F(WidgetTest, AnInputFieldTakesWhatIsTyped) {
     press(Key::Home);
     press(Key::Delete);
     EXPECT_EQ(field->Text(), "yb川");
+}
+
+TEST_F(WidgetTest, WhatIsStillComposedStaysInItsField) {
+    const auto name = Add<InputField>({0, 0, 200, 40}), greeting = Add<InputField>({0, 100, 200, 40});
+    const auto label = SceneObject::Create("Label", greeting->GetSceneObject())->AddComponent<Label>();
+    greeting->SetParts(label, nullptr);
+    const auto compose = [](const char* text, std::initializer_list<Key> keys) {
+        Input::Compose(text);
+        for (const Key key : keys) Input::KeyDown(key);
+        FrameLoop::RunFrame(0.02f);
+        for (const Key key : keys) Input::KeyUp(key);
+        FrameLoop::RunFrame(0.02f);
+    };
+    Tap(0, 0);
+    Input::Type("서");
+    compose("우", {Key::Enter, Key::Backspace});
+    EXPECT_TRUE(name->IsFocused()) << "the keys belong to the input method";
+    EXPECT_EQ(name->Text(), "서");
+    compose("울", {});
+    Tap(0, 100);
+    EXPECT_EQ(name->Text(), "서울");
+    EXPECT_TRUE(greeting->IsFocused());
+    FrameLoop::RunFrame(0.02f);
+    EXPECT_EQ(label->Text(), "|");
 }
 
 }  // namespace platform

@@ -125,11 +125,14 @@ TEST_F(InputTest, APressAndAReleaseAreSeenWhereTheyHappened) {
 
 TEST_F(InputTest, LosingTheFocusLetsEverythingGo) {
     Input::TouchDown(0, {1, 1});
-    Input::KeyDown(Key::Shift);
+    for (const Key key : {Key::Shift, Key::Escape}) Input::KeyDown(key);
     FrameLoop::RunFrame(0.016f);
+    Input::KeyUp(Key::Escape);  // as the window system does it first
     Input::ReleaseAll();
-    EXPECT_EQ(PhasesOf(0, 2), std::vector{Canceled});
-    EXPECT_FALSE(Input::IsKeyHeld(Key::Shift));
+    EXPECT_EQ(PhasesOf(0, 1), std::vector{Canceled});
+    EXPECT_FALSE(Input::IsBackReleased()) << "nobody has gone back";
+    FrameLoop::RunFrame(0.016f);
+    EXPECT_FALSE(Input::IsKeyHeld(Key::Shift) || Input::IsKeyHeld(Key::Escape));
     EXPECT_FALSE(Input::IsMouseHeld());
 }
 
@@ -213,6 +216,32 @@ TEST_F(InputTest, ATapInAWideWindowHitsWhatIsSeenThere) {
     FrameLoop::RunFrame(0.016f);
     EXPECT_TRUE(isPressed(finger(x)));
     EXPECT_LT(Vector2::Distance(Input::MousePosition(), spot), 0.1f);
+    Window::Close();
+    Screen::SetSize(width, height);
+    unsetenv("SDL_VIDEODRIVER");
+}
+
+TEST_F(InputTest, TheDesktopsKeyboardsAndInputMethodsAreUnderstood) {
+    setenv("SDL_VIDEODRIVER", "dummy", 1);
+    const int width = Screen::Width(), height = Screen::Height();
+    ASSERT_TRUE(Window::Open({"Test", 320, 200}));
+    EXPECT_FALSE(SDL_IsTextInputActive()) << "nobody types yet, and an input method would take the keys";
+    Window::BeginTextInput({0, 0, 100, 20});
+    const auto send = [](SDL_Event event) {
+        SDL_PushEvent(&event);
+        Window::PumpEvents();
+        FrameLoop::RunFrame(0.016f);
+    };
+    const std::string sentence = "わたしはまいにちおおきなぼうしをかぶります";
+    send({.editExt = {.type = SDL_TEXTEDITING_EXT, .text = SDL_strdup(sentence.c_str())}});
+    EXPECT_EQ(Input::ComposedText(), sentence);
+
+    constexpr SDL_Keycode c_thaiLetterOnV = 0x0e2d;
+    send({.key = {.type = SDL_KEYDOWN, .keysym = {.scancode = SDL_SCANCODE_V, .sym = c_thaiLetterOnV}}});
+    EXPECT_TRUE(Input::IsKeyPressed(Key::V));
+    Window::EndTextInput();
+    FrameLoop::RunFrame(0.016f);
+    EXPECT_EQ(Input::ComposedText(), "");
     Window::Close();
     Screen::SetSize(width, height);
     unsetenv("SDL_VIDEODRIVER");
