@@ -570,6 +570,10 @@ void Window::AwaitFrame() {
 void Window::BeginTextInput(const Rect& field) {
     if (!s_open) return;
     SDL_StartTextInput();
+    // Only now the library tells how the input method ended the last field's text, which stands there
+    // already.
+    SDL_PumpEvents();
+    SDL_FlushEvents(SDL_TEXTEDITING, SDL_TEXTINPUT);
     s_open->textPlace = {};
     PlaceTextInput(field);
 }

@@ -226,12 +226,16 @@ TEST_F(InputTest, TheDesktopsKeyboardsAndInputMethodsAreUnderstood) {
     const int width = Screen::Width(), height = Screen::Height();
     ASSERT_TRUE(Window::Open({"Test", 320, 200}));
     EXPECT_FALSE(SDL_IsTextInputActive()) << "nobody types yet, and an input method would take the keys";
-    Window::BeginTextInput({0, 0, 100, 20});
     const auto send = [](SDL_Event event) {
         SDL_PushEvent(&event);
         Window::PumpEvents();
         FrameLoop::RunFrame(0.016f);
     };
+    SDL_Event late{.text = {.type = SDL_TEXTINPUT, .text = "글"}};
+    SDL_PushEvent(&late);
+    Window::BeginTextInput({0, 0, 100, 20});
+    send({});
+    EXPECT_EQ(Input::TypedText(), "") << "it belongs to the field before";
     const std::string sentence = "わたしはまいにちおおきなぼうしをかぶります";
     send({.editExt = {.type = SDL_TEXTEDITING_EXT, .text = SDL_strdup(sentence.c_str())}});
     EXPECT_EQ(Input::ComposedText(), sentence);
