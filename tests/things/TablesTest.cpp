@@ -56,7 +56,13 @@ TEST(Tables, EachMistakeTellsFileRowAndField) {
     write("master/master_biomes.json", R"([{"Id": "Meadow", "BiomeName": "Meadow"}])");
     write("master/master_characters.json",
           R"([{"CharacterId": "CH_Crab", "NameTextId": "greeting", "DescriptionTextId": "name",
-               "Rarity": 3, "ModelName": "crab"}])");
+               "Rarity": 3, "ModelName": "crab"},
+              {"CharacterId": "CH_Whale", "Rarity": 3, "ModelName": "whale"}])");
+    const std::string small = R"(<svg width="12" height="12"></svg>)",
+                      wide = R"(<svg width="24" height="12"></svg>)";
+    write("Image/Card/whale_BG.svg", wide);
+    write("Image/Card/whale_BM.svg", wide);
+    write("Image/Card/whale_MM.svg", small);
     for (const char* file : {"Prefabs/Characters/crab.json", "Image/CharacterIcon/crab.svg",
                              "Image/Card/crab_BG.svg", "Image/Card/crab_BM.svg"})
         write(file, "{}");
@@ -81,6 +87,8 @@ TEST(Tables, EachMistakeTellsFileRowAndField) {
             "Prefabs/Greeting.json: greeting: \"おい\" must be \"やあ\"",
             "master_characters.json: CH_Crab: NameTextId: there is no text \"greeting\" in en",
             "master_characters.json: CH_Crab: ModelName: there is no \"crab\" in Image/Card/*_MM.svg",
+            "master_characters.json: CH_Whale: ModelName: the mask of the card has another size than its "
+            "picture",
             "master_enemies.json: EN_Crab: SkillId: there is no \"SK_Pinch\" in skills",
             "master_enemies.json: EN_Crab: HpMultiplyer: nobody reads this field",
             "master_enemies.json: EN_Crab: PopBiomeRate: there is no \"Sea\" in biomes.BiomeName",

@@ -5,7 +5,9 @@
 #include <set>
 
 #include "data/master/MasterDataManifest.h"
+#include "platform/draw/Bitmap.h"
 #include "platform/file/Directory.h"
+#include "platform/file/File.h"
 #include "platform/file/JsonFile.h"
 #include "platform/file/Path.h"
 #include "platform/record/Json.h"
@@ -174,6 +176,14 @@ private:
         if (character["Rarity"].ToDouble() < c_rarest) return;
         for (const char* files : {"Image/Card/*_BG.svg", "Image/Card/*_BM.svg", "Image/Card/*_MM.svg"})
             CheckName("ModelName", character["ModelName"].ToText(), files);
+        const auto sizeOf = [&](const char* part) {
+            const auto path = _folder + "/Image/Card/" + character["ModelName"].ToText() + part;
+            const auto size = File::Exists(path) ? Bitmap::SizeOf(File::ReadAllBytes(path)) : PictureSize();
+            return std::pair(size.width, size.height);
+        };
+        const auto mask = sizeOf("_MM.svg");
+        if (mask.first > 0 && mask != sizeOf("_BM.svg"))
+            Report("ModelName", "the mask of the card has another size than its picture");
     }
     // As far as the player aims, something is hit; or the action takes its shape from the aimed range.
     void CheckReach(const Value& skill) {

@@ -3,8 +3,11 @@
 #include <map>
 
 #include "platform/draw/Texture.h"
+#include "platform/record/Records.h"
 
 namespace platform {
+
+RECORDS(MaterialData)
 
 namespace {
 
@@ -25,6 +28,10 @@ int PropertyId(std::string_view name) {
     static std::map<std::string, int, std::less<>> ids;
     const auto found = ids.find(name);
     return found != ids.end() ? found->second : ids.emplace(name, int(ids.size()) + 1).first->second;
+}
+
+Material::Material(const MaterialData& data, std::string name) : Material(data.shader, std::move(name)) {
+    for (const auto& [property, value] : data.values) SetFloat(property, value);
 }
 
 Ref<Material> Material::Copy() const {

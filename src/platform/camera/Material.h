@@ -1,11 +1,13 @@
 #pragma once
 
+#include <map>
 #include <string>
 #include <string_view>
 #include <unordered_map>
 
 #include "platform/math/Color.h"
 #include "platform/object/Object.h"
+#include "platform/record/Fields.h"
 
 namespace platform {
 
@@ -14,11 +16,19 @@ class Texture;
 // The number of a property's name; the same for the whole run.
 int PropertyId(std::string_view name);
 
+// As it stands in a file.
+struct MaterialData {
+    std::string shader;
+    std::map<std::string, float> values;
+    FIELDS(MaterialData, shader, values)
+};
+
 // How something looks: values by name, as its shader reads them. What isn't set reads as 0, black or none.
 class Material final : public Object {
 public:
     explicit Material(std::string shaderName = {}, std::string name = {})
         : name(std::move(name)), _shaderName(std::move(shaderName)) {}
+    Material(const MaterialData& data, std::string name);
     Ref<Material> Copy() const;  // named "NAME (Instance)"
     void TakeValues(const Material& other);
     void Destroy();  // by its owner; whoever still shows it goes back to a plain look

@@ -5,6 +5,7 @@
 
 #include "platform/animation/AnimationClip.h"
 #include "platform/audio/AudioClip.h"
+#include "platform/camera/Material.h"
 #include "platform/content/DataAsset.h"
 #include "platform/content/SpriteFile.h"
 #include "platform/draw/Sprite.h"
@@ -39,6 +40,11 @@ const AssetKind s_animation(DescribedType<AnimationClip>(), {".anim"},
                                 const auto name = NameOfAddress(address);
                                 return New<AnimationClip>(ReadAssetFile<AnimationData>(file, name), name);
                             });
+const AssetKind s_material(DescribedType<Material>(), DataAssetExtensions(),
+                           [](ByteView file, const std::string& address) -> Ref<Object> {
+                               const auto name = NameOfAddress(address);
+                               return New<Material>(ReadAssetFile<MaterialData>(file, name), name);
+                           });
 const AssetKind s_text(DescribedType<TextAsset>(), {".txt", ".json", ".story", ".script", ".bytes"},
                        [](ByteView file, const std::string& address) -> Ref<Object> {
                            return New<TextAsset>(Bytes(file.begin(), file.end()), NameOfAddress(address));
@@ -76,6 +82,7 @@ std::string AssetName(const Object& asset) {
     if (const auto* sprite = dynamic_cast<const Sprite*>(&asset)) return sprite->name;
     if (const auto* clip = dynamic_cast<const AudioClip*>(&asset)) return clip->name;
     if (const auto* clip = dynamic_cast<const AnimationClip*>(&asset)) return clip->name;
+    if (const auto* material = dynamic_cast<const Material*>(&asset)) return material->name;
     if (const auto* text = dynamic_cast<const TextAsset*>(&asset)) return text->name;
     if (const auto* data = dynamic_cast<const DataAsset*>(&asset)) return data->name;
     return {};

@@ -61,16 +61,6 @@ void Graphic::OnDisabled() {
     LayoutChanged();
 }
 
-Ptr<Material> Graphic::DrawnMaterial() const {
-    Ptr<Material> material = _material;
-    if (IMaterialModifier::s_count == 0) return material;
-    for (const auto& component : GetSceneObject()->Components()) {
-        if (auto* modifier = dynamic_cast<IMaterialModifier*>(component.Get()))
-            material = modifier->GetModifiedMaterial(std::move(material));
-    }
-    return material;
-}
-
 // Each picture asks in each frame, so what a type is gets looked up once.
 static bool IsModifier(const Component& component) {
     static std::unordered_map<const std::type_info*, bool> s_types;
@@ -86,8 +76,17 @@ bool Graphic::HasModifier() const {
     });
 }
 
+Ptr<Material> Graphic::DrawnMaterial() const {
+    Ptr<Material> material = _material;
+    if (!HasModifier()) return material;
+    for (const auto& component : GetSceneObject()->Components()) {
+        if (auto* modifier = dynamic_cast<IMaterialModifier*>(component.Get()))
+            material = modifier->GetModifiedMaterial(std::move(material));
+    }
+    return material;
+}
+
 std::optional<PictureEffect> Graphic::DrawnEffect() const {
-    if (!_material && !HasModifier()) return std::nullopt;
     const auto material = DrawnMaterial();
     return material ? PictureEffect::Of(*material) : std::nullopt;
 }

@@ -5,6 +5,7 @@
 #include "platform/camera/Material.h"
 #include "platform/draw/Texture.h"
 #include "platform/effect/PictureEffect.h"
+#include "platform/effect/Sheen.h"
 #include "platform/template/Template.h"
 
 namespace platform {
@@ -109,23 +110,28 @@ void Image::DrawPlate(Painter& painter, Vector2 size, const ImageFill& fill) con
 
 void Image::Draw(Painter& painter, Vector2 size) {
     const Ref<Sprite>& sprite = _overrideSprite ? _overrideSprite : _sprite;
-    if (const auto effect = DrawnEffect()) {
+    const Rect area = sprite && _keepsAspect ? Fitted(sprite->Size(), size) : Rect{0, 0, size.x, size.y};
+    const auto material = DrawnMaterial();
+    if (const auto effect = material ? PictureEffect::Of(*material) : std::nullopt) {
         Texture& texture = sprite ? *sprite->GetTexture() : *WhiteTexture();
         const Vector2 texels{float(texture.Width()), float(texture.Height())};
         const Rect part = sprite ? sprite->Part() : Rect{0, 0, 1, 1};
-        const Rect area = sprite && _keepsAspect ? Fitted(sprite->Size(), size) : Rect{0, 0, size.x, size.y};
         return painter.DrawTexture(texture, area, Rect::From(part.Position() / texels, part.Size() / texels),
                                    DrawnColor(), *effect);
     }
-    if (!sprite) return DrawPlate(painter, size);
 
-    const Rect area = _keepsAspect ? Fitted(sprite->Size(), size) : Rect{0, 0, size.x, size.y};
-    if (_kind == ImageKind::Tiled) return painter.DrawTiled(*sprite, area, DrawnColor());
-    if (_kind == ImageKind::Simple) {
-        const Sprite whole(sprite->GetTexture(), {}, sprite->Part());
-        return painter.DrawSprite(whole, area, DrawnColor(), 1, DrawnFill());
-    }
-    painter.DrawSprite(*sprite, area, DrawnColor(), 1, DrawnFill());
+    const auto drawPicture = [&] {
+        if (!sprite) return DrawPlate(painter, size);
+        if (_kind == ImageKind::Tiled) return painter.DrawTiled(*sprite, area, DrawnColor());
+        if (_kind == ImageKind::Simple) {
+            const Sprite whole(sprite->GetTexture(), {}, sprite->Part());
+            return painter.DrawSprite(whole, area, DrawnColor(), 1, DrawnFill());
+        }
+        painter.DrawSprite(*sprite, area, DrawnColor(), 1, DrawnFill());
+    };
+    drawPicture();
+    const auto sheen = material ? Sheen::Of(*material) : std::nullopt;
+    if (sheen) sheen->Draw(painter, area, std::ref(drawPicture));
 }
 
 LayoutSize Image::Measure(LayoutAxis axis) const {

@@ -4,12 +4,14 @@
 #include "data/rows/CharacterRows.h"
 #include "framework/settings/UIResources.h"
 #include "platform/animation/Callable.h"
+#include "platform/camera/Material.h"
 #include "platform/draw/Texture.h"
 #include "platform/template/Template.h"
 #include "platform/ui/Image.h"
 #include "ui/audio/SystemSePlayer.h"
 #include "ui/resources/RenderTextureMisc.h"
 #include "ui/widgets/PictureSlot.h"
+#include "ui/widgets/StatusPictures.h"
 #include "ui/widgets/TimelineHelper.h"
 #include "ui/widgets/UIPartsStatusCmn.h"
 #include "ui/widgets/Widget.h"
@@ -20,8 +22,12 @@ class UILayoutGachaCutIn final : public CancellationComponent {
 public:
     // Only the rare ones have a picture.
     Task<> SetImage(std::string modelName) {
-        const auto address = UIResources::IconHelper::GetStatusDetailBGPath(modelName + "_BM");
-        co_await _picture.Load(_characterImage, address, GetCancellationToken());
+        const auto address = [&](const char* part) {
+            return UIResources::IconHelper::GetStatusDetailBGPath(modelName + part);
+        };
+        const auto token = GetCancellationToken();
+        if (co_await _picture.Load(_characterImage, address("_BM"), token))
+            co_await _mask.Load([this](Ref<Sprite> mask) { LetShine(mask); }, address("_MM"), token);
         ui::PlaySystemSe("gacha_pickup");
     }
     Task<> SetStatusCmn(data::UIStatusModel status, bool isSr) {
@@ -34,9 +40,15 @@ public:
     std::function<void()> OnFrameIn;
 
 private:
+    void LetShine(const Ref<Sprite>& mask) {
+        _material = ui::MakeCardMaterial(_characterImage);
+        if (mask) _material->SetTexture("_MaskMap", mask->GetTexture());
+    }
+
     Serialized<Image> _characterImage{"characterImage"};
     Serialized<Timeline> _appearTimeline{"appearTimeline"};
-    ui::PictureSlot _picture;
+    ui::PictureSlot _picture, _mask;
+    Ref<Material> _material;
     Callable _frameIn{"OnFrameInSignalEmit", [this] {
                           if (OnFrameIn) OnFrameIn();
                       }};

@@ -27,6 +27,14 @@ static void SetShown(const Ptr<Component>& part, bool isShown) {
 
 // Both
 
+Ref<Material> MakeCardMaterial(const Ptr<Image>& picture) {
+    const auto own = picture->GetMaterial(),
+               shared = own ? own : GameUIManager::GetInstance()->GetSrFrameMaterial();
+    auto material = shared ? shared->Copy() : New<Material>("Card");
+    picture->SetMaterial(material);
+    return material;
+}
+
 bool StatusPicture::IsTouch() const { return _dragButton && _dragButton->IsTouch(); }
 Vector2 StatusPicture::CurrentInputVelocity() const { return _dragButton->CurrentInputVelocity(); }
 
@@ -43,9 +51,7 @@ void StatusPicture::ShowFlare(EnumElementType element) {
 // Super-rare
 
 void UIPartsSRSet::SetUp() {
-    const auto shared = _SRImage->GetMaterial();
-    _SRImageMaterial = shared ? shared->Copy() : New<Material>("Card");
-    _SRImage->SetMaterial(_SRImageMaterial);
+    _SRImageMaterial = MakeCardMaterial(_SRImage);
     GameUIManager::GetInstance()->SetButtonEvent(DragButton(), {this, [this] {
                                                                     if (OnClickImage) OnClickImage();
                                                                 }});

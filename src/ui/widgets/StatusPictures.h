@@ -23,6 +23,9 @@ namespace game::ui {
 class ExDragButton;
 class UIButton;
 
+// Gives the picture of a rare card a material of its own, so that what is set on it shows there alone.
+Ref<Material> MakeCardMaterial(const Ptr<Image>& picture);
+
 // The large picture in a status window, with the light of its element. Dragging over it turns the model that
 // the screen shows.
 class StatusPicture : public CancellationComponent {

@@ -25,6 +25,7 @@
 #include "platform/scene/EngineScene.h"
 #include "platform/scene/Transform.h"
 #include "platform/task/FrameLoop.h"
+#include "platform/task/Time.h"
 #include "platform/template/Template.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Image.h"
@@ -198,6 +199,40 @@ TEST_F(CardTest, MaterialsDoTheSameToPictures) {
             DestroyNow(image->GetSceneObject());
         }
     }
+}
+
+TEST_F(CardTest, ASheenWandersOverWhatItsMaskMarks) {
+    Time::UseVirtualTime(true);
+    const auto image =
+        SceneObject::Create("Image", Canvas::Create("Canvas")->GetSceneObject())->AddComponent<Image>();
+    image->GetRectangle()->SetSizeDelta({400, 400});
+    image->SetSprite(New<Sprite>(ColorField()));
+    Bitmap leftHalf(64, 64);
+    for (int y = 0; y < 64; ++y) std::fill_n(leftHalf.Row(y), 32, 0xffffffffu);
+    const auto mask = New<Texture>(std::move(leftHalf));
+    const auto material = New<Material>();
+    material->SetTexture("_MaskMap", mask);
+    const auto partsOf = [] {
+        Bitmap all(Screen::Width(), Screen::Height());
+        ScenePicture::Draw(all);
+        return std::pair(all.Part(80, 290, 180, 380), all.Part(280, 290, 180, 380));
+    };
+    const auto plain = partsOf();
+    image->SetMaterial(material);
+    material->SetFloat("_MaskReflectionIntensity", 1);
+    int lit = 0, resting = 0;
+    for (int i = 0; i < 20; ++i) {
+        FrameLoop::RunFrame(0.5f);
+        const auto seen = partsOf();
+        const int difference = Difference(seen.first, plain.first);
+        lit += difference > 40;
+        resting += difference == 0;
+        EXPECT_EQ(Difference(seen.second, plain.second), 0);
+        EXPECT_LE(DifferenceOfScene(), c_unseenAtEdges);
+    }
+    EXPECT_GE(lit, 8);
+    EXPECT_GE(resting, 2);
+    Time::UseVirtualTime(false);
 }
 
 // Letters that a graphic places itself come from the font's page, which grows while others are written.

@@ -194,6 +194,7 @@ TEST_F(Statuses, ThePictureHasItsElementAndLeadsBackOnlyWhenItIsSpecial) {
 }
 
 TEST_F(Statuses, EveryCardHasAMaterialOfItsOwn) {
+    test::Await(GameUIManager::GetInstance()->LoadSrFrameMaterial());
     const auto one = Make<UIPartsSRSet>("SRSet"), other = Make<UIPartsSRSet>("SRSet");
     one->SetUp();
     other->SetUp();
@@ -205,6 +206,7 @@ TEST_F(Statuses, EveryCardHasAMaterialOfItsOwn) {
     EXPECT_EQ(PictureOn(one, "SRBG"), "character_PearlWitch_BG");
     EXPECT_TRUE(materialOf(one)->GetTexture("_BaseMap") && materialOf(one)->GetTexture("_MaskMap"));
     EXPECT_FALSE(materialOf(other)->GetTexture("_BaseMap"));
+    EXPECT_GT(materialOf(other)->GetFloat("_MaskReflectionIntensity"), 0);
     test::Await(one->ChangeSRImage("nobody"));
     EXPECT_EQ(PictureOn(one, "SRBG"), "character_PearlWitch_BG") << "what is missing leaves the one before";
 
