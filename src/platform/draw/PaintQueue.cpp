@@ -132,11 +132,12 @@ void PaintQueue::FindChanges() {
         const int lastColumn = std::min((area.right - 1) / c_tileSize, columns - 1);
         for (int row = area.top / c_tileSize; row * c_tileSize < area.bottom; ++row) {
             const int top = row * c_tileSize, bottom = std::min(top + c_tileSize, height);
-            const bool isHigh = entry.isHiding && area.top <= top && area.bottom >= bottom;
+            const bool isHigh = entry.hiding.top <= top && entry.hiding.bottom >= bottom;
             for (int column = area.left / c_tileSize; column <= lastColumn; ++column) {
                 Tile& tile = tiles[size_t(row * columns + column)];
                 const int left = column * c_tileSize, right = std::min(left + c_tileSize, width);
-                if (isHigh && area.left <= left && area.right >= right) tile = {1, i, true, 0, false};
+                if (isHigh && entry.hiding.left <= left && entry.hiding.right >= right)
+                    tile = {1, i, true, 0, false};
                 tile.hash = Mixed(tile.hash, hash);
                 tile.isDrawn = true;
                 if (i < above) continue;

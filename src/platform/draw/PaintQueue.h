@@ -58,7 +58,8 @@ public:
 
     // The step is compared with the last picture's as bytes: all of it, or as much as it says.
     template <class Step>
-    void Add(const Step& step, const PixelArea& area, const PixelArea& clip, BlendMode blend, bool isHiding);
+    void Add(const Step& step, const PixelArea& area, const PixelArea& clip, BlendMode blend,
+             const PixelArea& hiding = {0, 0, 0, 0});
 
 private:
     using Area = PixelArea;
@@ -70,7 +71,7 @@ private:
         DrawStep draw;
         uint64_t hash;
         BlendMode blend;
-        bool isHiding;  // nothing behind it is seen
+        Area hiding;  // where nothing behind it is seen
     };
     struct Tile {
         uint64_t hash;
@@ -111,7 +112,8 @@ private:
 };
 
 template <class Step>
-void PaintQueue::Add(const Step& step, const Area& area, const Area& clip, BlendMode blend, bool isHiding) {
+void PaintQueue::Add(const Step& step, const Area& area, const Area& clip, BlendMode blend,
+                     const Area& hiding) {
     static_assert(std::is_trivially_copyable_v<Step> && alignof(Step) <= 8);
     constexpr size_t size = (sizeof(Step) + 7) / 8 * 8;
     const size_t place = _memory.steps.size();
@@ -123,7 +125,7 @@ void PaintQueue::Add(const Step& step, const Area& area, const Area& clip, Blend
     size_t compared = size;
     if constexpr (requires { Step::c_comparedSize; }) compared = Step::c_comparedSize;
     const uint64_t hash = HashOf(_memory.steps.data() + place, compared);
-    _memory.entries.push_back({area, clip, place, draw, hash, blend, isHiding});
+    _memory.entries.push_back({area, clip, place, draw, hash, blend, hiding});
     if constexpr (requires { step.view; }) BeginAbove();
 }
 

@@ -44,6 +44,12 @@ PixelArea Painter::RoundStep::All() const {
     return {area.left - reach, area.top - reach, area.right + reach, area.bottom + reach};
 }
 
+PixelArea Painter::RoundStep::Inside() const {
+    constexpr float c_cut = 0.3f;  // of the radius: there the square meets the arc
+    const int edge = int(std::ceil(radius * c_cut));
+    return {area.left + edge, area.top + edge, area.right - edge, area.bottom - edge};
+}
+
 // Four neighbours of a row, each part of a pixel as opaque as the shape is there. The distances from the
 // middle of its long sides and its ends begin where the corners do.
 Painter::RoundStep::Four Painter::RoundStep::OpacityAt(Floats toSide, float toEnd) const {

@@ -33,6 +33,7 @@ struct Painter::RoundStep {
 
     int Reach() const;
     Area All() const;
+    Area Inside() const;                                                 // without the corners
     float Depth() const { return kind == Kind::Solid ? 1 : width + 1; }  // from here inwards nothing changes
     using Floats = float __attribute__((vector_size(16)));
     using Four = Pixel __attribute__((vector_size(16)));
@@ -106,7 +107,12 @@ void Painter::Put(const Step& step, const Area& area, bool isHiding) {
     const Area seen = area.And(_clip);
     if (seen.IsEmpty()) return;
     if (!_queue) return step.Draw(*this);
-    _queue->Add(step, seen, _clip, _blend, isHiding && _layers.empty());
+    Area hiding{};
+    if (isHiding && _layers.empty()) {
+        hiding = seen;
+        if constexpr (requires { step.Inside(); }) hiding = step.Inside().And(_clip);
+    }
+    _queue->Add(step, seen, _clip, _blend, hiding);
 }
 
 }  // namespace platform

@@ -143,8 +143,8 @@ void Painter::FillRound(RoundStep shape, const Color& top, const Color& bottom) 
     if (!(shape.width < farthest)) shape.width = farthest;
     shape.first = Tint(top);
     shape.last = Tint(bottom);
-    const bool isHiding = shape.kind == RoundStep::Kind::Solid && shape.radius == 0 &&
-                          (shape.first & shape.last) >> 24 == 255 && _blend == BlendMode::Normal;
+    const bool isHiding = shape.kind == RoundStep::Kind::Solid && (shape.first & shape.last) >> 24 == 255 &&
+                          _blend == BlendMode::Normal;
     if ((shape.first | shape.last) != 0) Put(shape, shape.All(), isHiding);
 }
 

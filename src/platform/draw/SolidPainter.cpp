@@ -336,14 +336,14 @@ void SolidPainter::Halve(const Color& background) {
     view.background = ToPixel(background.WithAlpha(1));
     KeepView(view);
     const PixelArea all{_left, _top, _right, _bottom};
-    _queue->Add(CoverStep{}, all, all, BlendMode::Normal, true);
+    _queue->Add(CoverStep{}, all, all, BlendMode::Normal, all);
     _queue->BeginHalved();
 }
 
 void SolidPainter::End() {
     if (!_queue || _view->background == 0) return;
     const PixelArea all{_left, _top, _right, _bottom};
-    _queue->Add(EnlargeStep{_viewHash, _view}, all, all, BlendMode::Normal, false);
+    _queue->Add(EnlargeStep{_viewHash, _view}, all, all, BlendMode::Normal);
 }
 
 // The pixels that it may touch with its line follow from the corners of its box.
@@ -371,7 +371,7 @@ void SolidPainter::PutShape(const SolidShape& shape, const Matrix4x4& placement,
     if (area.IsEmpty()) return;
     const ShapeStep step{_viewHash, &shape, shape.points.data(),         placement,
                          color,     glow,   int(shape.triangles.size()), _view};
-    _queue->Add(step, area, {_left, _top, _right, _bottom}, BlendMode::Normal, false);
+    _queue->Add(step, area, {_left, _top, _right, _bottom}, BlendMode::Normal);
 }
 
 void SolidPainter::Begin(RenderTexture& target, const Rect& viewport, const Matrix4x4& worldToPicture,
@@ -821,7 +821,7 @@ void SolidPainter::DrawEdges(bool isBold) {
     if (_onCard.plane) return Card::Current()->solids.DrawEdges(_onCard, isBold);
     if (_queue) {
         const PixelArea all{_left, _top, _right, _bottom};
-        return _queue->Add(EdgeStep{_viewHash, isBold, _view}, all, all, BlendMode::Normal, false);
+        return _queue->Add(EdgeStep{_viewHash, isBold, _view}, all, all, BlendMode::Normal);
     }
     if (_right - _left < c_group) return;
 

@@ -65,7 +65,6 @@ void Sheen::Draw(Painter& painter, const Rect& area, const std::function<void()>
     drawPicture();
     painter.SetBlend(BlendMode::Add);
     drawPicture();
-    drawPicture();
     painter.SetBlend(BlendMode::Multiply);
     drawLight();
     painter.BeginMask();
