@@ -176,6 +176,16 @@ TEST(PaintQueue, DrawsOnlyWhereSomethingHasChanged) {
     EXPECT_EQ(picture.At(35, 210), Color::Red);
     draw(20, Color::Black);
     EXPECT_EQ(picture.At(35, 210), Color::Blue);
+
+    const auto drawBehindPlate = [&](const Color& hidden) {
+        const PaintQueue queue(picture, &known);
+        Painter painter(picture);
+        painter.Clear(hidden);
+        painter.FillRounded({-10, -10, c_width + 20, c_height + 20}, 30, Color::Green);
+    };
+    drawBehindPlate(Color::White);
+    drawBehindPlate(Color::Black);
+    EXPECT_EQ(changedPixels(), 0) << "its round corners lie outside";
 }
 
 // Lines round things reach over the border of what is drawn anew.
