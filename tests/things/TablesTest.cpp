@@ -63,8 +63,9 @@ TEST(Tables, EachMistakeTellsFileRowAndField) {
     write("Image/Card/whale_BG.svg", wide);
     write("Image/Card/whale_BM.svg", wide);
     write("Image/Card/whale_MM.svg", small);
-    for (const char* file : {"Prefabs/Characters/crab.json", "Image/CharacterIcon/crab.svg",
-                             "Image/Card/crab_BG.svg", "Image/Card/crab_BM.svg"})
+    for (const char* file :
+         {"Prefabs/Characters/crab.json", "Prefabs/Characters/whale.json", "Image/CharacterIcon/crab.svg",
+          "Image/CharacterIcon/whale.svg", "Image/Card/crab_BG.svg", "Image/Card/crab_BM.svg"})
         write(file, "{}");
     write("master/master_skill_object_action_behaviors.json",
           R"([{"ObjectActionId": "OA_Snap", "ShapeType": "Circle", "ShapeValue0": 3, "MoveType": "Fixed"}])");

@@ -47,11 +47,14 @@ Texture& Light() {
 }  // namespace
 
 std::optional<Sheen> Sheen::Of(const Material& material) {
-    static const int intensity = PropertyId("_MaskReflectionIntensity"), mask = PropertyId("_MaskMap");
+    static const int intensity = PropertyId("_MaskReflectionIntensity"), mask = PropertyId("_MaskMap"),
+                     start = PropertyId("_SheenStart");
     if (!material.Has(intensity)) return std::nullopt;
-    const double ways = std::floor(Time::SinceStart() * c_stepsPerSecond) / c_stepsPerSecond / c_seconds;
-    const Sheen sheen{material.GetFloat(intensity), material.GetTexture(mask),
-                      1 - float(ways - std::floor(ways))};
+    const double seconds = Time::SinceStart() - material.GetFloat(start);
+    const double ways = std::floor(seconds * c_stepsPerSecond) / c_stepsPerSecond / c_seconds;
+    // At first it comes in at the upper left.
+    const float begin = c_lit - float(ways - std::floor(ways));
+    const Sheen sheen{material.GetFloat(intensity), material.GetTexture(mask), begin < 0 ? begin + 1 : begin};
     const bool isLit = sheen.begin < c_lit || sheen.begin + c_seen > 1;
     return isLit && sheen.intensity > 0 ? std::optional(sheen) : std::nullopt;
 }

@@ -22,7 +22,7 @@ struct Sheen {
 
     float intensity = 0;  // "_MaskReflectionIntensity", 0 to 1
     Ptr<Texture> mask;    // "_MaskMap": where it is opaque; all of the picture without one
-    float begin = 0;      // of what the picture shows of the light
+    float begin = 0;      // of what the picture shows of the light; "_SheenStart": when it came, in seconds
 };
 
 }  // namespace platform

@@ -27,7 +27,7 @@ public:
         };
         const auto token = GetCancellationToken();
         if (co_await _picture.Load(_characterImage, address("_BM"), token))
-            co_await _mask.Load([this](Ref<Sprite> mask) { LetShine(mask); }, address("_MM"), token);
+            co_await _mask.Load([this](Ref<Sprite> mask) { ShowMask(mask); }, address("_MM"), token);
         ui::PlaySystemSe("gacha_pickup");
     }
     Task<> SetStatusCmn(data::UIStatusModel status, bool isSr) {
@@ -40,9 +40,10 @@ public:
     std::function<void()> OnFrameIn;
 
 private:
-    void LetShine(const Ref<Sprite>& mask) {
+    void ShowMask(const Ref<Sprite>& mask) {
+        if (!mask) return;
         _material = ui::MakeCardMaterial(_characterImage);
-        if (mask) _material->SetTexture("_MaskMap", mask->GetTexture());
+        ui::LetShine(*_material, mask->GetTexture());
     }
 
     Serialized<Image> _characterImage{"characterImage"};

@@ -7,6 +7,7 @@
 #include "platform/animation/Animator.h"
 #include "platform/camera/Material.h"
 #include "platform/draw/Texture.h"
+#include "platform/task/Time.h"
 #include "platform/task/Waits.h"
 #include "platform/template/Template.h"
 #include "platform/ui/Canvas.h"
@@ -33,6 +34,12 @@ Ref<Material> MakeCardMaterial(const Ptr<Image>& picture) {
     auto material = shared ? shared->Copy() : New<Material>("Card");
     picture->SetMaterial(material);
     return material;
+}
+
+void LetShine(Material& card, const Ptr<Texture>& mask) {
+    constexpr double c_ahead = 1.5;  // seconds, so that nobody waits for the light
+    card.SetTexture("_MaskMap", mask);
+    card.SetFloat("_SheenStart", float(Time::SinceStart() - c_ahead));
 }
 
 bool StatusPicture::IsTouch() const { return _dragButton && _dragButton->IsTouch(); }
@@ -85,7 +92,7 @@ Task<> UIPartsSRSet::LoadCard(std::string modelName, CancellationToken token) {
         _SRImage->SetSprite(Ref<Sprite>::Share(baseMap));
         _SRImageMaterial->SetTexture("_BaseMap", baseMap->GetTexture());
     }
-    if (const auto maskMap = sprite(2)) _SRImageMaterial->SetTexture("_MaskMap", maskMap->GetTexture());
+    if (const auto maskMap = sprite(2)) LetShine(*_SRImageMaterial, maskMap->GetTexture());
     _SRImage->SetEnabled(true);
     SetShown(_SRBG, true);
 }

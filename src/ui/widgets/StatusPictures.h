@@ -25,6 +25,7 @@ class UIButton;
 
 // Gives the picture of a rare card a material of its own, so that what is set on it shows there alone.
 Ref<Material> MakeCardMaterial(const Ptr<Image>& picture);
+void LetShine(Material& card, const Ptr<Texture>& mask);  // from now on, where the mask covers it
 
 // The large picture in a status window, with the light of its element. Dragging over it turns the model that
 // the screen shows.
