@@ -175,14 +175,7 @@ Task<> CommonWireFrame::ShowTips(std::vector<data::TutorialTipsData> tutorialTip
 }
 
 Task<> CommonWireFrame::ShowRules(Parent parent) {
-    // The title and the login keep the back key off; the window takes it.
-    const auto keys = ui::GameUIManager::Base();
-    int holds = 0;
-    for (; !keys->BackButtonEnabled(); ++holds) keys->SetBackButtonEnabled(true);
-    const auto holdAgain = OnRelease([keys, holds] {
-        for (int i = 0; keys && i < holds; ++i) keys->SetBackButtonEnabled(false);
-    });
-    co_await _windows.ShowAndWait(std::move(parent), _rulesFactory->Create(), WindowPlace::Post);
+    return _windows.ShowAndWait(std::move(parent), _rulesFactory->Create(), WindowPlace::Post);
 }
 Task<bool> CommonWireFrame::ToAdSkipGuide(Parent parent, CancellationToken token,
                                           Ref<ui::RZSystemModalPresentationDelegate> presentationDelegate) {

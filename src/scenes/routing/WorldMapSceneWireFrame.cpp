@@ -325,18 +325,10 @@ Task<bool> WorldMapSceneWireFrame::ToLandmark(Parent parent, std::string title, 
     co_return dialog->IsDoDig;
 }
 
-Task<bool> WorldMapSceneWireFrame::ShowReDrawClueWindow(Parent parent, bool isControlCancel) {
+Task<bool> WorldMapSceneWireFrame::ShowReDrawClueWindow(Parent parent, bool /*isControlCancel*/) {
     auto storage = _localFileManager->Get<screens::ReDrawWindowData>();
     auto choice = storage.Load();
     if (!choice.IsShowWindow) co_return true;
-
-    // The result keeps the back key off; the window takes it.
-    const auto keys = ui::GameUIManager::Base();
-    const bool isReleased = isControlCancel && !keys->BackButtonEnabled();
-    if (isReleased) keys->SetBackButtonEnabled(true);
-    const auto holdAgain = OnRelease([keys, isReleased] {
-        if (isReleased && keys) keys->SetBackButtonEnabled(false);
-    });
 
     const auto window =
         _reDrawClueWindowFactory->Create({.DefaultCheckBox = false, .NeedCancelTopPriority = true});

@@ -32,9 +32,12 @@ void UILayoutBattleRewards::SetupRewards(const std::string& backButtonCancelId) 
     const auto leave = [this] {
         if (OnBack && _backButton->Button()->IsInteractable()) OnBack();
     };
-    _back = ui::GameUIManager::GetInstance()->SetButtonEvent(_backButton->Button(), {this, leave});
-    _backId = backButtonCancelId;
-    TakeBackKey();
+    const auto back = ui::GameUIManager::GetInstance()->SetButtonEvent(_backButton->Button(), {this, leave});
+    const auto keys = ui::GameUIManager::Base();
+    keys->RegisterCancel(back, backButtonCancelId, 0, true);
+    _backKey = OnRelease([keys, backButtonCancelId, back] {
+        if (keys) keys->UnregisterTopPriorityManualCancel(backButtonCancelId, back);
+    });
     SetShown(_backButton, false);
     SetShown(_screenButton, false);
     _rewardList->Setup();
@@ -57,21 +60,6 @@ Task<> UILayoutBattleRewards::PlayInAnimBackButton(Ptr<Timeline> timeline) {
     SetShown(_backButton, true);
     return ui::TimelineHelper::PlayTimeline(timeline ? timeline : Ptr<Timeline>(_buttonInTimeline),
                                             GetCancellationToken());
-}
-
-void UILayoutBattleRewards::TakeBackKey() {
-    const auto keys = ui::GameUIManager::Base();
-    if (!keys) return;  // the game ends while a window stands over the result
-    keys->RegisterCancel(_back, _backId, 0, true);
-    _backKey = OnRelease([keys, id = _backId, back = _back] {
-        if (keys) keys->UnregisterTopPriorityManualCancel(id, back);
-    });
-}
-AutoReleaseHandle UILayoutBattleRewards::LeaveBackKey() {
-    _backKey = nullptr;
-    return OnRelease([self = Ptr<UILayoutBattleRewards>(this)] {
-        if (self) self->TakeBackKey();
-    });
 }
 
 void UILayoutBattleRewards::SetUpReward(const std::vector<Model>& iconModels) {
@@ -126,9 +114,7 @@ Task<> BattleResultViewController::Play() {
     co_await PlayResult();
     _rewardLayout->SetActiveScreenButton(false);
     _rewardLayout->OnBack = Tapped([this] { return Leave(); });
-    _rewardLayout->OnRewardSelected = [this](const Model& model) {
-        RunBlocking(WaitForWindow(ShowDetail(model)));
-    };
+    _rewardLayout->OnRewardSelected = [this](const Model& model) { RunBlocking(ShowDetail(model)); };
     OnResultPlayed();
 }
 
@@ -153,11 +139,6 @@ Task<> BattleResultViewController::PlayLeague(const LeagueGauge& gauge) {
     if (!after) co_return;
     co_await _commonWireFrame->ShowLeagueRankUp(this, _uiLayerRoot, after->EventSummaryType,
                                                 after->BeforeLeagueId, after->AfterLeagueId);
-}
-
-Task<> BattleResultViewController::WaitForWindow(Task<> window) {
-    const auto key = _rewardLayout->LeaveBackKey();
-    co_await window;
 }
 
 Task<> BattleResultViewController::ShowDetail(Model model) {

@@ -41,8 +41,6 @@ public:
     [[nodiscard]] AutoReleaseHandle SkipTouchScreen();  // taps skip while it is held
     void SetActiveScreenButton(bool enable);
     Task<> PlayInAnimBackButton(Ptr<Timeline> timeline = nullptr);  // the usual one by default
-    // For a window over the result, while it is held.
-    [[nodiscard]] AutoReleaseHandle LeaveBackKey();
 
     void SetUpReward(const std::vector<Model>& iconModels);
     Task<> OpenReward(int index);            // its box, scrolled into view
@@ -60,10 +58,7 @@ private:
     Serialized<ui::UIButton> _backButton{"backButton"};
     Serialized<Timeline> _buttonInTimeline{"buttonInTimeline"};
     Serialized<float> _waitInAnimInterval{"waitInAnimInterval", 0.5f};  // seconds, before anything moves
-    void TakeBackKey();
 
-    ui::UIEventInfoRef _back;
-    std::string _backId;
     AutoReleaseHandle _backKey;
 };
 
@@ -83,7 +78,6 @@ protected:
     // Who has skipped waits for none of the animations that begin afterwards; nothing that plays is cut off.
     Task<> PlayStep(std::function<Task<>()> play);
     Task<> PlayLeague(const LeagueGauge& gauge);
-    Task<> WaitForWindow(Task<> window);  // that stands over the result
 
     Inject<ICommonWireFrame> _commonWireFrame;
 

@@ -8,7 +8,6 @@
 #include "screens/routing/INewGetDiscoveryPlayer.h"
 #include "ui/audio/SystemSePlayer.h"
 #include "ui/layouts/StarStampProviders.h"
-#include "ui/viewkit/GameUIManager.h"
 #include "ui/widgets/TimelineHelper.h"
 #include "ui/widgets/Widget.h"
 #include "world/common/GameUtility.h"
@@ -91,13 +90,6 @@ Task<> FriendBattleResultViewController::OnNewRewardOpened(Model model) {
     auto& effects = _args.Param->ExplorerGetEffectModel;
     if (!effects.IsPlayDiscoveryEffect(model.MasterId)) co_return;
     const AsyncActivity activity(Ptr<IAsyncActivityControl>(this));
-    // What is shown needs the back key, and leaves it as it was.
-    const auto keys = ui::GameUIManager::Base();
-    const bool isReleased = !keys->BackButtonEnabled();
-    if (isReleased) keys->SetBackButtonEnabled(true);
-    const auto holdAgain = OnRelease([keys, isReleased] {
-        if (isReleased && keys) keys->SetBackButtonEnabled(false);
-    });
     const auto player = _newGetDiscoveryPlayer->CreateLazyPlayer();
     effects.MarkAsRead(model.MasterId, model.Rank);
     if (model.UIIconType == UIIconType::Item || !player) co_return;

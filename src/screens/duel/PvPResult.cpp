@@ -181,7 +181,7 @@ void PvPResultViewController::ShowDamageReport() {
     const auto report =
         _damageReportFactory->Create({.Player = {PlayerName(), battle.PlayerCharacters},
                                       .Friend = {battle.FriendName, battle.FriendCharacters}});
-    AsyncFlow::Run(WaitForWindow(_windows.ShowAndWait(this, report, WindowPlace::SystemBare)));
+    AsyncFlow::Run(_windows.ShowAndWait(this, report, WindowPlace::SystemBare));
 }
 
 }  // namespace game::screens

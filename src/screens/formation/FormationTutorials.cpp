@@ -177,12 +177,10 @@ void FormationPresenter_TutorialFreeFormation::OnNotifyNoChangeDioramaForLeader(
     if (_tutorialFreeTrigger->IsCompleteFreeFormationEnd()) _presenter->OnNotifyNoChangeDioramaForLeader();
 }
 
-// The home screen has switched the back key off before it sent the player here.
 Task<> FormationPresenter_TutorialFreeFormation::Play(CancellationToken token) {
     const ScopeEnd free([this] {
         FreeScreen();
         if (const auto footer = FooterOfLesson()) footer->SetButtonEnableAll(true);
-        if (const auto back = ServiceLocator<IBackButton>::Instance()) back->SetBackButtonEnabled(true);
     });
     SetButtonsGrayOut(true);
     if (const auto footer = FooterOfLesson()) footer->SetButtonEnableAll(false);

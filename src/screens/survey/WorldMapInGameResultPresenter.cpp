@@ -21,7 +21,6 @@
 #include "ui/common/UILayers.h"
 #include "ui/dialogs/CommonConfirmDialogPlayer.h"
 #include "ui/layouts/StarStampProviders.h"
-#include "ui/viewkit/GameUIManager.h"
 #include "ui/widgets/InteractionLocks.h"
 #include "usecases/battles/ResultInfos.h"
 #include "usecases/map/SurveyUseCases.h"
@@ -242,13 +241,6 @@ Task<> WorldMapInGameResultPresenter::OnRewardOpened(Model model, CancellationTo
     auto& effects = Param().EffectModel;
     if (!effects.IsPlayDiscoveryEffect(model.MasterId)) co_return;
     const auto lock = _screenInteractionControl->Lock();
-    // What is shown needs the back key, and leaves it as it was.
-    const auto keys = ui::GameUIManager::Base();
-    const bool isReleased = !keys->BackButtonEnabled();
-    if (isReleased) keys->SetBackButtonEnabled(true);
-    const auto holdAgain = OnRelease([keys, isReleased] {
-        if (isReleased && keys) keys->SetBackButtonEnabled(false);
-    });
     effects.MarkAsRead(model.MasterId, model.Rank);
     if (model.UIIconType == UIIconType::Item || !Param().NewGetLazyDiscoveryPlayer) co_return;
     co_await Param().NewGetLazyDiscoveryPlayer->PlayDiscovery(_viewController, model.DioramaPlacementType(),

@@ -64,10 +64,7 @@ Task<> WorldMapEnemyEventPresenter_TutorialMain01_01::DoPopupSequence() {
     co_await _viewController->PlayFlowCamera();
     _viewController->StopRandomMove();
     co_await TellStory();
-    _backButton.reset();
-    const bool isYes = co_await AskWhetherToFollow();
-    _backButton.emplace();
-    if (isYes) {
+    if (co_await AskWhetherToFollow()) {
         co_await SelectYesSequence();
     } else {
         SelectCancelSequence();

@@ -43,7 +43,7 @@ private:
     Inject<ITutorialStoryPlayer> _storyPlayer;
     Inject<usecases::ITutorialQuestGetter> _questGetter;
     Inject<data::MstSkills> _mstSkills;
-    std::optional<BackButtonHold> _backButton;  // but for the question
+    std::optional<BackButtonHold> _backButton;
 };
 
 }  // namespace game::screens

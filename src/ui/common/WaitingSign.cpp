@@ -10,6 +10,7 @@
 #include "platform/task/Time.h"
 #include "platform/template/Template.h"
 #include "ui/common/SystemUI_Loading.h"
+#include "ui/viewkit/BackKeyCover.h"
 #include "ui/viewkit/RZUICanvas.h"
 #include "ui/viewkit/UIManager.h"
 
@@ -23,7 +24,7 @@ static bool IsPlayerWaiting() {
     const auto network = net::NetworkManager::Instance();
     const auto screens = UIManager::GetInstance(false);
     if (!network || !network->IsAwaited() || !screens || screens->GetDisplayDialog()) return false;
-    return net::NeededRequests() > 0 || RunningActivities() > 0 || !screens->BackButtonEnabled() ||
+    return net::NeededRequests() > 0 || RunningActivities() > 0 || BackKeyCover::IsHeldOff() ||
            !screens->EventEnabled();
 }
 

@@ -8,7 +8,7 @@
 namespace game::ui {
 
 // On the view of a window: while it is shown, the back key reaches only those who came with the window or
-// later. Whatever lies below stays, even when the window itself has no answer.
+// later, and only they can hold it off. Whatever lies below stays, even when the window itself has no answer.
 class BackKeyCover final : public Component {
 public:
     static void Prepare(SceneObject& view);         // before the view's own handlers are registered
@@ -17,11 +17,16 @@ public:
     static void NoteRegistration(const std::string& cancelId);
     static bool IsCovered(const std::string& cancelId);
 
+    static void NoteHolds(int count);  // how many keep the key off at the moment
+    static bool IsHeldOff();           // from what is seen on top
+
 protected:
     void OnDestroyed() override;
 
 private:
-    int64_t _lastBelow = 0;  // the number of the latest registration before the view's own
+    static bool IsCovered(int64_t number);
+
+    int64_t _lastBelow = 0;  // the latest number before those of the view
 };
 
 }  // namespace game::ui

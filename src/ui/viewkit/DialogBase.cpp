@@ -2,6 +2,7 @@
 
 #include "framework/scenes/BackButton.h"
 #include "platform/template/Template.h"
+#include "ui/viewkit/BackKeyCover.h"
 
 namespace game::ui {
 
@@ -18,6 +19,8 @@ Ptr<DialogBase> DialogBase::Create(const Type& dialogType, const Ptr<SceneObject
                                    const Ptr<SceneObject>& parent, float duration) {
     if (!dialogTemplate) return nullptr;
     const auto object = Clone(*dialogTemplate, parent);
+    BackKeyCover::Prepare(*object);
+    BackKeyCover::Put(object);
     object->SetName(dialogTemplate->Name());
     const auto dialog = Cast<DialogBase>(GetAddComponent(object, dialogType));
     dialog->CallInitialize();

@@ -25,7 +25,10 @@ ExceptionDelegateType& UIManager::ExceptionDelegate() {
     return handlers;
 }
 
-void UIManager::OnCreated() { ServiceLocator<IBackButton>::Bind(this); }
+void UIManager::OnCreated() {
+    ServiceLocator<IBackButton>::Bind(this);
+    BackKeyCover::NoteHolds(0);
+}
 
 void UIManager::OnDestroyed() {
     SingletonGO::OnDestroyed();
@@ -140,7 +143,10 @@ static void Count(int& disableCount, bool enabled) {
 }
 
 void UIManager::SetEventEnabled(bool enabled) { Count(_eventDisableCount, enabled); }
-void UIManager::SetBackButtonEnabled(bool enabled) { Count(_backButtonDisableCount, enabled); }
+void UIManager::SetBackButtonEnabled(bool enabled) {
+    Count(_backButtonDisableCount, enabled);
+    BackKeyCover::NoteHolds(_backButtonDisableCount);
+}
 
 AutoReleaseHandle UIManager::AutoReleaseBackButtonDisable() {
     return TakeHandle(
@@ -347,7 +353,7 @@ void UIManager::CheckBackKey() {
     if (!Input::IsBackReleased()) return;
     const auto dialog = GetDisplayDialog();
     if (EventEnabled() && !dialog && BackKeyButton::Tap()) return;
-    if (EventEnabled() && BackButtonEnabled()) {
+    if (EventEnabled() && !BackKeyCover::IsHeldOff()) {
         if (dialog ? dialog->Cancel() : CallUICancel()) return;
         if (const auto handler = _defaultCancelHandler) handler(nullptr, {});
     }

@@ -118,6 +118,31 @@ TEST_F(Manager, TheBackKeyStaysWithWhatIsSeenOnTop) {
     EXPECT_THAT(PressBack(), ElementsAre("page"));
 }
 
+// A login, a lesson or a battle's result asks something while it keeps the player from going back.
+TEST_F(Manager, WhatOpensLaterHasTheBackKeyWhoeverHoldsItOff) {
+    game()->SetButtonEventWithCancel(buttons[0], Say("page"), "page");
+    auto hold = std::make_optional<BackButtonHold>();
+    const auto window = MakePlace("window");
+    BackKeyCover::Prepare(*window);
+    BackKeyCover::Put(window);
+    buttons[1]->GetSceneObject()->SetParent(window);
+    game()->SetButtonEventWithCancel(buttons[1], Say("window"), "window");
+    EXPECT_THAT(PressBack(), ElementsAre("window"));
+    {
+        const BackButtonHold closing;
+        EXPECT_THAT(PressBack(), ElementsAre()) << "the window's own hold counts";
+        const auto dialog = base->CreateDialog<Question>(game()->look, canvas, 0, nullptr);
+        base->OpenDialog(dialog);
+        EXPECT_THAT(PressBack(), ElementsAre());
+        EXPECT_FALSE(dialog);
+    }
+    EXPECT_THAT(PressBack(), ElementsAre("window"));
+    DestroyNow(window);
+    EXPECT_THAT(PressBack(), ElementsAre()) << "below nothing has changed";
+    hold.reset();
+    EXPECT_THAT(PressBack(), ElementsAre("page"));
+}
+
 TEST_F(Manager, EachTapIsHeardOnce) {
     struct Ear final : Object, Implements<ISystemSePlayer> {
         Ear() { ServiceLocator<ISystemSePlayer>::Bind(this); }
