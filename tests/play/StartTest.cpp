@@ -36,7 +36,21 @@ protected:
     }
 };
 
+// Nobody reads a log that always warns.
+struct SilentLog {
+    std::string warnings;
+    const int listener = Log::AddListener([this](const LogEntry& entry) {
+        if (entry.type == LogType::Warning) warnings += entry.Text() + "\n";
+        return false;
+    });
+    ~SilentLog() {
+        Log::RemoveListener(listener);
+        EXPECT_EQ(warnings, "");
+    }
+};
+
 TEST_F(Start, ANewPlayerGivesHisNameAndStandsOnTheMap) {
+    const SilentLog log;
     TapTitle();
     ASSERT_TRUE(player.WaitToSee("While you begin, the game loads", c_patience));
     player.Wait(1);
@@ -70,6 +84,7 @@ TEST_F(Start, ANewPlayerGivesHisNameAndStandsOnTheMap) {
                     (!request.path.starts_with("/master/") && !request.path.starts_with("/assets/")))
             << request.path;
     }
+    Restart();
 }
 
 // The game's own handling of errors: dialogs, and a new start.

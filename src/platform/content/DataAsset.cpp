@@ -15,13 +15,14 @@ namespace platform {
 namespace {
 
 constexpr const char* c_typeKey = "type";
+constexpr const char* c_remarkKey = "//";
 
 // The addresses that are being read, each because the one before refers to it.
 std::vector<std::string> s_openAddresses;
 
 void Fill(const RecordType& type, void* record, const PropertyMap& values, const std::string& asset) {
     for (const auto& [key, value] : values) {
-        if (key == c_typeKey) continue;
+        if (key == c_typeKey || key == c_remarkKey) continue;
         const Field* field = type.Match(key, Keys::AnyCase);
         if (!field) {
             Log::Warning("The asset " + asset + " has a value \"" + key + "\" that nobody reads");

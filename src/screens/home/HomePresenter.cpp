@@ -195,8 +195,10 @@ Task<> HomePresenter::ShowRest(CancellationToken token, bool isSkipInformation) 
 // What others have for the player, as far as the server knows.
 Task<> HomePresenter::UpdateHomeContentsBadge() {
     _viewController->UpdateHomeContentsBadge();
+    const auto token = ViewToken();
     try {
-        co_await _homeUseCase->UpdateBadge(ViewToken());
+        co_await _homeUseCase->UpdateBadge(token);
+        token.ThrowIfCancellationRequested();
         _viewController->UpdateHomeContentsBadge();
     } catch (const OperationCanceledException&) {
     } catch (const std::exception& error) {

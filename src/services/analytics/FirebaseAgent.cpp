@@ -58,10 +58,7 @@ Task<> FirebaseAgent::Initialize(CancellationToken cancellationToken,
 }
 
 Task<> FirebaseAgent::StartAnalytics(CancellationToken cancellationToken) {
-    if (!IsStopped()) {
-        Log::Warning("[FirebaseAgent] already started.");
-        co_return;
-    }
+    if (!IsStopped()) co_return;  // it outlives a restart of the game
     co_await wait::Yield(LoopTiming::Update, cancellationToken);
     Sdk<IAppAnalytics>::Get()->SetCollectionEnabled(true);
     _isStopped = false;

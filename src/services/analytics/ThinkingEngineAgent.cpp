@@ -20,10 +20,7 @@ Task<> ThinkingEngineAgent::Initialize(CancellationToken cancellationToken,
 }
 
 Task<> ThinkingEngineAgent::StartAnalytics(CancellationToken cancellationToken) {
-    if (!IsStopped()) {
-        Log::Warning("[ThinkingEngineAgent] already started.");
-        co_return;
-    }
+    if (!IsStopped()) co_return;  // it outlives a restart of the game
     co_await wait::Yield(LoopTiming::Update, cancellationToken);
     const auto service = Sdk<IEventAnalytics>::Get();
     auto superProperties = service->SuperProperties();

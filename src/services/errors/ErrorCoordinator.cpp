@@ -35,9 +35,8 @@ void DefaultErrorLogHandler::AddHandler(Ref<IErrorHandler> handler) {
 }
 
 void DefaultErrorLogHandler::Handle(LogEntry entry) {
-    if constexpr (Debug::isDebugBuild) {
-        if (_defaultHandler) _defaultHandler->Handle(entry);
-    }
+    if (_defaultHandler && (Debug::isDebugBuild || entry.type != LogType::Log))
+        _defaultHandler->Handle(entry);
     LogInfo info{entry.type, entry.exception ? CallStack() : CallStack::Capture(), std::move(entry.exception),
                  std::move(entry.format), std::move(entry.args)};
     std::lock_guard guard(_lock);

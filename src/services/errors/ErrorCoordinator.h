@@ -47,8 +47,8 @@ struct IErrorCoordinator : Implements<IDisposable> {
 
 class LogDispatcher;
 
-// Queues all that is logged, on any thread. Once it is in place, nothing is printed any more, except in
-// development builds.
+// Queues all that is logged, on any thread. Once it is in place, remarks are printed only in development
+// builds; what went wrong always is.
 class DefaultErrorLogHandler final : public Object, public Implements<ICustomLogHandler> {
 public:
     ~DefaultErrorLogHandler() override;

@@ -83,7 +83,10 @@ Task<> LocalResourceSource::Load(CancellationToken token) {
     co_await ElementColorTable::Load(this, false);
     co_await ElementTextColorTable::Load();
     co_await GameUIManager::GetInstance()->LoadSrFrameMaterial();
-    for (const char* address : c_layouts) co_await LoadResource(layout, address, token);
+    for (const char* address : c_layouts) {  // the monitor, for one, needn't be there
+        if (co_await assets::ResourceManager::GetInstance()->HasAssetKey(address, nullptr, token))
+            co_await LoadResource(layout, address, token);
+    }
 }
 
 Ptr<ElementColorTable> LocalResourceSource::GetElementColorTable() const {

@@ -39,7 +39,7 @@ constexpr const char* SkillRangeFan00Address = "Prefabs/Effects/InGame/Eff_Skill
 constexpr const char* CharacterFolder = "Prefabs/Characters/";
 constexpr const char* ObjectFolder = "Prefabs/Objects/";
 
-// Kept loaded for the screens and the map that load them by address.
+// Kept loaded for the screens and the map that load them by address. A world needn't have them all.
 constexpr const char* c_worldMapTemplates[] = {
     "Prefabs/UI/OutGame/Status/UI_Layout_Status",
     "Prefabs/World/Wor_Cloud_01",
@@ -88,6 +88,11 @@ Task<> RemoteResourceSource::LoadResourceInternal(const Type& type, std::string 
     if (reference) _assetReferences.Keep(address, std::move(reference));
 }
 
+Task<> RemoteResourceSource::LoadIfThere(std::string address, CancellationToken token) {
+    if (co_await assets::ResourceManager::GetInstance()->HasAssetKey(address, nullptr, token))
+        co_await LoadResourceInternal<SceneObject>(address, token);
+}
+
 // What can't be had is noted and the battle's load goes on, so that the battle is refused instead of awaited.
 Task<> RemoteResourceSource::LoadBattleResourceInternal(const Type& type, std::string address,
                                                         CancellationToken token, bool ignoreLoadError) {
@@ -131,9 +136,10 @@ auto RemoteResourceSource::CreateLoadCommonTasks(CancellationToken token) -> Wor
     for (int i = 0; i <= static_cast<int>(EnumElementType::Max); ++i) {
         const auto element = static_cast<EnumElementType>(i);
         load(thing, DioramaBaseAddress(element));
+        load(thing, ShipAddress(element));
+        if (element == EnumElementType::Unknown) continue;  // every quest has one
         load(thing, WorldMapResources::SearchQuestModelPath(element));
         load(thing, WorldMapResources::RewardQuestModelPath(element));
-        load(thing, ShipAddress(element));
     }
     load(thing, DioramaResources::PrefabPath_CmnBox);
     for (int rank = static_cast<int>(GameConfigParam::Rank::One);
@@ -151,7 +157,7 @@ Task<> RemoteResourceSource::Load(CancellationToken token) {
     co_await wait::MainThread();
     auto work = CreateLoadCommonTasks(token);
     for (const char* address : c_worldMapTemplates)
-        work.push_back([=, this] { return LoadResourceInternal<SceneObject>(address, token); });
+        work.push_back([=, this] { return LoadIfThere(address, token); });
     for (int rank = 1; rank <= 4; ++rank) {
         const auto address = IconHelper::GetCubeIconAssetPath(UIResources::Rank::GetCubeResName(rank));
         work.push_back([=, this] { return LoadResourceInternal<Sprite>(address, token); });

@@ -80,6 +80,7 @@ private:
         return LoadResourceInternal(DescribedType<T>(), std::move(address), std::move(token));
     }
     Task<> LoadResourceInternal(const Type& type, std::string address, CancellationToken token);
+    Task<> LoadIfThere(std::string address, CancellationToken token);  // a template
     Task<> LoadBattleResourceInternal(const Type& type, std::string address, CancellationToken token,
                                       bool ignoreLoadError);
     WorkList CreateLoadCommonTasks(CancellationToken token);  // which have begun

@@ -25,8 +25,10 @@ Task<> GameUIManager::Initialize() {
 }
 
 Task<> GameUIManager::LoadSrFrameMaterial() {
-    _srFrameMaterialRC = co_await ResourceLoader::GetAsset<Material>("Materials/UI/Common/UIPrismaticCard",
-                                                                     GetCancellationToken());
+    constexpr const char* c_frame = "Materials/UI/Common/UIPrismaticCard";
+    const auto token = GetCancellationToken();
+    if (co_await assets::ResourceManager::GetInstance()->HasAssetKey(c_frame, nullptr, token))  // else plain
+        _srFrameMaterialRC = co_await ResourceLoader::GetAsset<Material>(c_frame, token);
 }
 Ptr<Material> GameUIManager::GetSrFrameMaterial() const {
     return _srFrameMaterialRC ? _srFrameMaterialRC->GetOriginal(assets::HolderCollectionType::NoCollection)

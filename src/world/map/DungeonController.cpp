@@ -14,6 +14,7 @@
 #include "ui/effects/EffectManager.h"
 #include "world/map/IWorldMapQuestDiscovererPresenter.h"
 #include "world/map/WorldMapVisibilityChecker.h"
+#include "world/models/AnimationEvent.h"
 
 namespace game::world {
 
@@ -278,7 +279,9 @@ Task<> DungeonController::DoDungeonAppearEffectSequence(bool isPopup) {
     }
     if (const int32_t state = AppearState()) {
         for (const auto& animator : _dungeonModelManager->ObjectAnimators()) {
-            if (animator) animator->Play(state);
+            if (!animator) continue;
+            animator->GetSceneObject()->GetOrAddComponent<AnimationEventReciever>();  // as in a battle
+            animator->Play(state);
         }
     }
     co_await GetAppTask().DelaySecond(_waitDiscoveryEffect);
