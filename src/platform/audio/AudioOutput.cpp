@@ -23,6 +23,7 @@ struct Voices {
     std::atomic<bool> isHidden = false;
     float shown = 1;  // 0 when hidden, and between them for a moment
     SDL_AudioDeviceID device = 0;
+    AudioOutput::Recorder recorder;
 };
 Voices& Playing() {
     static Voices voices;
@@ -173,18 +174,31 @@ void AudioOutput::Reset() {
 
 void AudioOutput::SetHidden(bool hidden) { Playing().isHidden = hidden; }
 
-void AudioOutput::Play(std::shared_ptr<AudioVoice> voice) {
-    static const int step = FrameLoop::AddStep(LoopTiming::EarlyUpdate, 0, AdvanceSilently);
+static void MoveOnWithFrames(void (*advance)()) {
+    static const int step = FrameLoop::AddStep(LoopTiming::EarlyUpdate, 0, advance);
     (void)step;
+}
+
+void AudioOutput::Play(std::shared_ptr<AudioVoice> voice) {
+    MoveOnWithFrames(AdvanceSilently);
     const std::scoped_lock lock(Playing().lock);
     Playing().all.push_back(std::move(voice));
 }
 
 void AudioOutput::Render(std::span<float> values) { MixVoices(values); }
+void AudioOutput::Record(Recorder recorder) {
+    MoveOnWithFrames(AdvanceSilently);
+    Playing().recorder = std::move(recorder);
+}
 
 void AudioOutput::AdvanceSilently() {
     auto& playing = Playing();
     if (playing.device != 0) return;
+    if (playing.recorder) {
+        std::vector<float> values(2 * size_t(std::lround(Time::UnscaledDelta() * c_rate)));
+        if (!values.empty()) MixVoices(values);
+        return playing.recorder(values);
+    }
     const std::scoped_lock lock(playing.lock);
     for (const auto& voice : playing.all) {
         if (voice->isEnded || voice->isPaused) continue;

@@ -2,6 +2,7 @@
 
 #include <atomic>
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <span>
 
@@ -43,8 +44,11 @@ public:
 
     static void Play(std::shared_ptr<AudioVoice> voice);
 
-    // What sounds next, left and right in turn, and moves on by it. For recordings; a device must be closed.
+    // What sounds next, left and right in turn, and moves on by it. A device must be closed.
     static void Render(std::span<float> values);
+    // Takes what sounds in each frame, as long as there is no device.
+    using Recorder = std::function<void(std::span<const float> values)>;
+    static void Record(Recorder recorder);
 
 private:
     static void AdvanceSilently();

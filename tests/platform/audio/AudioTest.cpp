@@ -155,6 +155,19 @@ TEST_F(AudioSourceTest, AHiddenGamePlaysOnUnheard) {
     EXPECT_FALSE(source->IsPlaying());
 }
 
+TEST_F(AudioSourceTest, ARecordingHearsEachFrame) {
+    std::vector<float> heard;
+    AudioOutput::Record(
+        [&](std::span<const float> values) { heard.insert(heard.end(), values.begin(), values.end()); });
+    source->SetClip(Steady(0.25f));
+    source->Play();
+    Run(0.5f);
+    AudioOutput::Record(nullptr);
+    EXPECT_EQ(heard.size(), 2u * 24000);
+    EXPECT_NEAR(heard[2 * 10000], 0.25f, 0.01f);
+    EXPECT_EQ(heard[2 * 13000], 0);
+}
+
 TEST_F(AudioSourceTest, SingleShotsSoundTogether) {
     const auto clip = Steady(0.3f);
     source->PlayOneShot(clip);
