@@ -16,6 +16,7 @@
 #include "platform/navigation/NavMeshObstacle.h"
 #include "platform/physics/Collider.h"
 #include "ui/audio/IBgmPlayer.h"
+#include "ui/audio/SystemSePlayer.h"
 #include "ui/effects/EffectManager.h"
 #include "ui/input/IGameInputService.h"
 
@@ -195,8 +196,10 @@ void BossAppearancePlayer::OnEndCameraEvent(Run& run) const {
     run.triggeredEndCameraEvent = true;
 }
 
-// A wall closes the way back. Everybody can still enter: a boss that has leapt over it would be out of reach.
+// It lands, and a wall closes the way back. Everybody can still enter: a boss that has leapt over it would be
+// out of reach.
 void BossAppearancePlayer::OnWallEvent(const Run& run) const {
+    ui::PlaySystemSe("se_quake");
     const auto generator = MapGeneratorManager::GetInstance();
     Vector3 position, size;
     if (!run.blockWall || !run.blockWall->IsValid() || !generator || !generator->MapObject() ||

@@ -8,7 +8,6 @@
 #include "platform/task/Waits.h"
 #include "platform/template/Template.h"
 #include "platform/text/Format.h"
-#include "ui/audio/SystemSePlayer.h"
 #include "ui/common/ModelSetting.h"
 #include "ui/effects/EffectManager.h"
 #include "ui/widgets/Widget.h"
@@ -50,7 +49,7 @@ static std::string SuccessEffectOf(TrainingInfo::Success grade) {
 
 void DirectionStage::Show(Ptr<SceneObject> main, Models subs, Ptr<SceneObject> box,
                           const TrainingInfo& info) {
-    ui::PlaySystemSe("training_reinforcement");
+    AsyncFlow::Run(PlaySound());
     const auto modelSetting = main->GetComponentInChildren<ui::ModelSetting>();
     subs.resize(std::min(subs.size(), _sub.size()));
     Put(main, _main);
@@ -94,6 +93,11 @@ Task<> DirectionStage::PlayEffect(ui::EffectInfoRef DirectionStage::*effect, std
         (this->*effect)->NodeAction([](SceneObject& node) { Layers::SetTree(node, Layers::CutIn); });
 }
 
+Task<> DirectionStage::PlaySound() {
+    if (const auto player = ServiceLocator<ui::ISystemSePlayer>::Instance())
+        _sound = co_await player->PlaySe(ui::SystemSeCue::training_reinforcement);
+}
+
 Task<> DirectionStage::Watch(Ptr<Transform> effectPoint, int32_t state, CancellationToken token) {
     while (true) {
         const auto now = _animator->CurrentState();
@@ -108,6 +112,7 @@ Task<> DirectionStage::Watch(Ptr<Transform> effectPoint, int32_t state, Cancella
 
 void DirectionStage::Skip() {
     _cancellation.Cancel();
+    if (const auto sound = std::exchange(_sound, nullptr)) sound->Dispose();
     for (const auto& animator : GetSceneObject()->GetComponentsInChildren<Animator>())
         animator->Play(animator->CurrentState().shortNameHash, 0, 1);
 }

@@ -5,6 +5,7 @@
 #include "platform/draw/Texture.h"
 #include "platform/template/Serialized.h"
 #include "screens/training/TrainingExecutor.h"
+#include "ui/audio/SystemSePlayer.h"
 #include "ui/effects/EffectInfo.h"
 
 namespace platform {
@@ -37,6 +38,7 @@ private:
     void Put(const Ptr<SceneObject>& model, const Ptr<Transform>& place);
     Task<> PlayEffect(ui::EffectInfoRef DirectionStage::*effect, std::string name, Ptr<Transform> locator,
                       std::vector<std::string> pathFormatParams = {});
+    Task<> PlaySound();
     Task<> Watch(Ptr<Transform> effectPoint, int32_t state, CancellationToken token);
     void StopEffects();
 
@@ -50,6 +52,7 @@ private:
 
     Models _shown;
     ui::EffectInfoRef _landingEffect, _successEffect, _absorptionEffect;
+    ui::PlaybackSeHandlerRef _sound;  // follows the motion to its end
     Ref<RenderTexture> _picture;
     AsyncFlow::CancellableTaskTokenSource _cancellation;
 };
