@@ -198,13 +198,14 @@ void EnemyController::ExecuteSkillFromScript(const data::Skill& skill, const Vec
     selector.SelectSequenceIndex();
 }
 
-// It stands and glows, until something keeps it from the skill.
+// It stands, glows and is heard, until something keeps it from the skill.
 Task<> EnemyController::ShowSkillReady(float seconds) {
     const auto lock = LockOnExecuting({true, SkillFlag::SuperArmor, SkillSequenceType::Skill});
     const auto end = OnRelease([lock] {
         if (lock) lock->Dispose();
     });
     const auto effect = co_await BattleUtility::PlaySkillReadyEffect(this, ui::EffectType::Object);
+    PlaySe("ing_skill_activation");
     const float until = TimeEx::GameTime() + seconds;
     co_await GetAppTask().WaitUntil([&] {
         return TimeEx::GameTime() >= until || !effect || !effect->Main_IsPlaying() ||

@@ -85,6 +85,7 @@ private:
     void StopTracks() {
         for (const auto& track : _playTracks) {
             if (track) _owner->_playableEngine->Stop(AudioChannel::SE, track->TrackName(), SeChannel);
+            std::erase(_owner->_begun, track);
         }
     }
 
@@ -195,6 +196,7 @@ void AudioManager::StopJingle() {
 }
 void AudioManager::StopSe() {
     if (_playableEngine) _playableEngine->Stop(AudioChannel::SE, SeChannel);
+    _begun.clear();
 }
 
 CancellationToken AudioManager::Renew(CancellationTokenSource& source) {
@@ -262,6 +264,15 @@ Task<PlaybackSeHandlerRef> AudioManager::PlaySe(std::string cueName, SystemSePla
     co_return request.GetResult();
 }
 
+// A button and what it does may ask for the same sound, and two may fall at the same moment: that would only
+// be twice as loud.
+void AudioManager::PlayOnce(const Ptr<AudioTrackInfo>& track) {
+    if (std::exchange(_begunAt, Time::FrameCount()) != Time::FrameCount()) _begun.clear();
+    if (std::ranges::find(_begun, track) != _begun.end()) return;
+    _begun.push_back(track);
+    _playableEngine->Play(track, SeChannel);
+}
+
 Task<PlaybackSeHandlerRef> AudioManager::RequestSe(std::string cueName, SystemSePlayOption option) {
     if (_isLoadingSeCueSheets) {
         co_await wait::While([this] { return _isLoadingSeCueSheets; }, LoopTiming::Update,
@@ -270,7 +281,7 @@ Task<PlaybackSeHandlerRef> AudioManager::RequestSe(std::string cueName, SystemSe
     auto* sheet = _loadedCueSheets->GetCueSheet(_seCueSheetAddress);
     const auto tracks = sheet && _playableEngine ? sheet->CueSheet->GetPlayTracks(cueName) : Tracks();
     if (tracks.empty()) co_return EmptyPlaybackSeHandler::Shared();
-    for (const auto& track : tracks) _playableEngine->Play(track, SeChannel);
+    for (const auto& track : tracks) PlayOnce(track);
     const auto handler =
         std::make_shared<PlaybackSEHandlerForAudioEngine>(tracks, sheet->CueSheet, cueName, this);
     if (option.OverrideLoopSetting && option.OverrideLoop) _loopSEList.push_back(handler);

@@ -80,12 +80,15 @@ private:
     Task<LoadedCueSheet*> FindSheet(std::string kind, std::string address, CancellationToken token);
     Task<> LoadSeCueSheet();
     Task<PlaybackSeHandlerRef> RequestSe(std::string cueName, SystemSePlayOption option);
+    void PlayOnce(const Ptr<AudioTrackInfo>& track);  // in a frame
     CancellationToken Renew(CancellationTokenSource& source);
 
     Serialized<AudioPlayableEngine> _audioPlayableEngine{"audioPlayableEngine"};
     Serialized<std::string> _seCueSheetAddress{"seCueSheetAddress", "Audio/SE/system_se"};
     Ptr<IAudioPlayableEngine> _playableEngine;
     std::vector<std::shared_ptr<PlaybackSEHandlerForAudioEngine>> _loopSEList;
+    Tracks _begun;  // in the frame _begunAt
+    int64_t _begunAt = 0;
     std::unique_ptr<LoadedCueSheets> _loadedCueSheets;
     std::string _bgmCueSheetName;  // of what plays now
     bool _isLoadingSeCueSheets = false;

@@ -3,10 +3,12 @@
 #include <algorithm>
 #include <cmath>
 #include <filesystem>
+#include <regex>
 #include <thread>
 
 #include "platform/audio/AudioClip.h"
 #include "platform/audio/AudioSource.h"
+#include "platform/file/File.h"
 #include "tests/ui/ContentStage.h"
 #include "ui/audio/CueSheet.h"
 #include "ui/audio/engine/AudioPlayableEngine.h"
@@ -147,6 +149,21 @@ TEST_F(Sounds, EffectsWaitForTheirSheetAndLoopUntilTheyAreEnded) {
     EXPECT_EQ(Heard(0.05f), "");
 }
 
+// A button and what it does may both ask for it.
+TEST_F(Sounds, WhatIsAskedForTwiceAtOnceIsHeardOnce) {
+    Heard();
+    int begun = 0;
+    engine->SetOnStateChanged([&](const Ptr<AudioTrackInfo>&, AudioTrackState state, int) {
+        begun += state == AudioTrackState::Playing;
+    });
+    Await(manager->PlaySe("wave"));
+    const auto second = Await(manager->PlaySe("wave"));
+    EXPECT_EQ(begun, 1);
+    second->Dispose();
+    Await(manager->PlaySe("wave"));
+    EXPECT_EQ(begun, 2) << "it was cut short";
+}
+
 TEST_F(Sounds, VolumesOfThePlayerBecomeLevels) {
     manager->Init(0.5f, 1, 0.3f);
     EXPECT_NEAR(engine->GetVolume(AudioChannel::BGM), 0.769897f, 0.0001f);
@@ -214,6 +231,34 @@ TEST(SoundsOfTheGame, DontClick) {
                     << cue.cueName;
             }
         }
+    }
+}
+
+// What falls is heard when it hits.
+TEST(SoundsOfTheGame, StrikeWithTheirMotion) {
+    constexpr const char* stamp = R"("scale", "keys": \[\[0, 2[.\d]*\], \[([.\d]+))";
+    struct Fall {
+        const char *cue, *file, *motion;  // with the moment in brackets
+    };
+    const Fall falls[] = {
+        {"login_stamp", "Prefabs/UI/OutGame/LoginBonus/UI_Parts_LoginBonusCell", stamp},
+        {"result_stamp", "Prefabs/UI/OutGame/Result/UI_Layout_Result", stamp},
+        {"event_coliseum_stamp", "Prefabs/UI/OutGame/Result/UI_Layout_DuelBattleResult", stamp},
+        {"collection_rankup_stamp", "Prefabs/UIEffect/OutGame/PictorialBook/UI_Layout_PictureBook_RankUp",
+         stamp},
+        {"gacha_door_uc", "Scenes/OutGame/GachaPlay", R"("position.y", "keys": \[\[0, 1300\], \[([.\d]+))"},
+    };
+    const auto sheet =
+        Ref<CueSheet>::Share(Cast<CueSheet>(LoadContent("Audio/SE/system_se", TypeOf<CueSheet>())));
+    for (const auto& fall : falls) {
+        const auto text = File::ReadAllText(std::string("content/") + fall.file + ".json");
+        std::smatch motion;
+        ASSERT_TRUE(std::regex_search(text, motion, std::regex(fall.motion))) << fall.file;
+        const auto& samples = *sheet->GetPlayTracks(fall.cue).at(0)->AudioClip->Samples();
+        const int loudest = std::ranges::max(samples.values);
+        const auto hit = std::ranges::find_if(samples.values, [&](int value) { return value > loudest / 2; });
+        EXPECT_NEAR(double(hit - samples.values.begin()) / samples.rate, std::stod(motion[1]), 0.07)
+            << fall.cue;
     }
 }
 
