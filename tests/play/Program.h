@@ -11,6 +11,7 @@
 #include "services/IAppService.h"
 #include "tests/play/GameMachine.h"
 #include "tests/play/HandWatch.h"
+#include "tests/play/SoundWatch.h"
 #include "tests/support/Frames.h"
 #include "tests/support/Player.h"
 #include "ui/viewkit/UIManager.h"
@@ -70,6 +71,7 @@ protected:
     test::Player player;
     std::optional<app::GameProgram> program{std::in_place};
     HandWatch hands;
+    SoundWatch sounds;
 };
 
 }  // namespace game::play

@@ -65,8 +65,8 @@ Task<> MessageView::Type() {
         _isPlaying = false;
 }
 void MessageView::Reveal(float length) {
-    constexpr int lettersPerSound = 3;
-    const auto soundsUntil = [](float letters) { return static_cast<int>(letters) / lettersPerSound; };
+    const float lettersPerSound = 3 * std::max(_speed, 1.0f);  // no more sounds when it goes fast
+    const auto soundsUntil = [&](float letters) { return static_cast<int>(letters / lettersPerSound); };
     if (soundsUntil(length) > soundsUntil(_storyText->RenderLength())) ui::PlaySystemSe("story_letter");
     _storyText->SetRenderLength(length);
 }

@@ -63,14 +63,19 @@ void LeagueGauge::Show(float points, const LeagueRankProgressViewModel& way) con
 Task<> LeagueGauge::Play(CancellationToken token, CancellationToken skipToken) const {
     const auto self = *this;  // whoever began it may go
     const float duration = self._gauge->GaugeDuration();
+    constexpr float c_tick = 0.08f;  // in every frame it would hum
     for (const auto& way : self._ways) {
         if (self._ranking.IsProgressDown()) self._gauge->SetRankIcon(way.EndRankIconType);
         self.Show(way.TotalBeginPoint, way);
+        float nextTick = 0;
         for (float time = 0; time < duration && !skipToken.IsCancellationRequested();
              time += TimeEx::GameDeltaTime()) {
             const float share = MathUtility::Easing(time, duration, self._gauge->GaugeEasingType());
             self.Show(way.TotalBeginPoint + std::trunc(share * way.NeedPoint()), way);
-            ui::PlaySystemSe("event_rankgauge");
+            if (time >= nextTick) {
+                ui::PlaySystemSe("event_rankgauge");
+                nextTick += c_tick;
+            }
             co_await wait::Yield(LoopTiming::Update, token);
         }
         if (self._ranking.IsProgressUp() && way.IsRankChange) self._gauge->SetRankIcon(way.EndRankIconType);
