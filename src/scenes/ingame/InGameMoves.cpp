@@ -50,6 +50,7 @@ void InGame::ShowRaidResult(InGameRaidResultParam inGameResultParam) {
     _inGameManager->BattleManager()->InGameEnd();
     const auto judge = inGameResultParam.JudgeType;
     if (judge == GameOverJudgeType::TimeUpEscape || judge == GameOverJudgeType::PlayerPartyEliminated) {
+        _bgmPlayer->SetBgmVolumeScale(0.1f);  // as after each defeat
         _jinglePlayer->PlayJingle("Audio/BGM/jingle_gameover");
     } else {
         _bgmPlayer->PlayBgm("Audio/BGM/stage_clear");

@@ -120,6 +120,7 @@ Task<> InGamePvPResultPresenter::Announce() {
         return _viewController->Announcement()->PlayWin(ScreenToken());
     }
     if (Param().Type == GameOverType::Lose) {
+        _bgmPlayer->SetBgmVolumeScale(0.1f);  // as after each defeat
         _jinglePlayer->PlayJingle("Audio/BGM/jingle_gameover");
         return _viewController->Announcement()->PlayLose(ScreenToken());
     }
