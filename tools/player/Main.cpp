@@ -4,6 +4,7 @@
 //   player --fight N [--painter card]     says what the frames of a fight take with N on the field, or with 0
 //                                         in one as it comes
 //   player --way               says how long it takes to the title, the map and a fight
+//   player --sounds FOLDER [ERRAND,...]    records what is heard on errands, and writes down what began when
 //   player --storm [ERRAND,... [TROUBLE]]   lets each request fail in each way, or only in "slow" or another,
 //                                         and says what the player sees and has
 //   player --storms N [--seed N]     plays N rounds in which each request fails at first
@@ -32,6 +33,7 @@
 #include "tools/player/Kills.h"
 #include "tools/player/Sailor.h"
 #include "tools/player/Sights.h"
+#include "tools/player/Sounds.h"
 #include "tools/player/Storms.h"
 
 using namespace platform;
@@ -104,6 +106,8 @@ int main(int count, char** arguments) {
         if (count == 2 && std::string(arguments[1]) == "--way") return MeasureWay() ? 0 : 1;
         if (count == 4 && std::string(arguments[1]) == "--until-killed")
             return PlayUntilKilled(std::atoi(arguments[2]), std::atoi(arguments[3]));
+        if (count >= 3 && std::string(arguments[1]) == "--sounds")
+            return HearErrands(arguments[2], count > 3 ? arguments[3] : "") ? 0 : 1;
         if (count >= 2 && std::string(arguments[1]) == "--storm") {
             HeedInterruption();
             return SailThroughStorms(count > 2 ? arguments[2] : "", count > 3 ? arguments[3] : "") ? 0 : 1;

@@ -1,0 +1,79 @@
+#include "tools/player/Sounds.h"
+
+#include <algorithm>
+#include <cstdio>
+
+#include "platform/text/Text.h"
+#include "tests/support/Recording.h"
+#include "tools/player/Errands.h"
+
+using namespace platform;
+using namespace game;
+
+namespace {
+
+// What nobody does for the server's sake, but worth hearing.
+std::vector<Errand> Moments() {
+    std::vector<std::string> tenShells{"Gacha", "rightDrawButton", "Agree", "tapArea"};
+    tenShells.insert(tenShells.end(), 10, "Tap to go on > tapArea");
+    tenShells.emplace_back("backButton");
+    return {
+        {"OneShell", {"Gacha", "leftDrawButton", "Agree", "tapArea", "Tap to go on > tapArea", "backButton"}},
+        {"TenShells", tenShells},
+        {"Tabs", {"Shop", "Gacha", "Training", "Home", "Formation", "Shop", "Home", "Gacha", "Home"}}};
+}
+
+class Ear final : public Errands {
+public:
+    Ear() {
+        Prepare();
+        _afterTap = [this](const auto&) { Note("a tap"); };
+        sounds.OnChanged = [this](const Ptr<ui::AudioTrackInfo>& info, ui::AudioTrackState state, int) {
+            Note(std::string(EnumText(state)) + " " + info->name);
+        };
+    }
+
+    std::string Hear(const Errand& errand, const std::string& file) {
+        _notes.clear();
+        const test::Recording recording;
+        _recording = &recording;
+        const auto end = BeginAnew(errand) ? Run(errand) : "no way to the map";
+        player.Wait(2);
+        GoHome();
+        player.Wait(2);
+        _recording = nullptr;
+        recording.Save(file + ".wav");
+        Write(file + ".txt", _notes);
+        return end;
+    }
+
+private:
+    void TestBody() override {}
+    void Note(const std::string& text) {
+        char time[16];
+        if (!_recording) return;
+        std::snprintf(time, sizeof(time), "%9.3f ", _recording->Seconds());
+        _notes += time + text + "\n";
+    }
+
+    const test::Recording* _recording = nullptr;
+    std::string _notes;  // what changed, and when
+};
+
+}  // namespace
+
+bool HearErrands(const std::string& folder, const std::string& errands) {
+    const auto names = Split(errands, ",");
+    auto all = AllErrands();
+    std::ranges::copy(Moments(), std::back_inserter(all));
+    Ear ear;
+    bool isDone = true;
+    for (const auto& errand : all) {
+        if (!errands.empty() && std::ranges::find(names, errand.name) == names.end()) continue;
+        const auto end = ear.Hear(errand, folder + "/" + errand.name);
+        std::printf("%-16s %s\n", errand.name, end.c_str());
+        std::fflush(stdout);
+        isDone &= end == "done";
+    }
+    return isDone;
+}
