@@ -168,25 +168,28 @@ void AudioManager::SetBgmVolumeScale(float rate) {
     SetBgmVolume(_bgmVol);
 }
 
-AutoReleaseHandle AudioManager::DisposablePlayBgm(const std::string& bgm) {
-    const auto before = _bgmCueSheetName;
-    PlayBgm(bgm);
-    return OnRelease([self = Ptr<AudioManager>(this), before] {
+AutoReleaseHandle AudioManager::ReturnToBgm() {
+    return OnRelease([self = Ptr<AudioManager>(this), before = GetCurrentBgm()] {
         if (self) self->PlayBgm(before);
     });
 }
+AutoReleaseHandle AudioManager::DisposablePlayBgm(const std::string& bgm) {
+    auto back = ReturnToBgm();
+    PlayBgm(bgm);
+    return back;
+}
 AutoReleaseHandle AudioManager::DisposableStopBgm() {
-    const auto before = _bgmCueSheetName;
+    auto back = ReturnToBgm();
     StopBgm();
-    return OnRelease([self = Ptr<AudioManager>(this), before] {
-        if (self) self->PlayBgm(before);
-    });
+    return back;
 }
 
 void AudioManager::PlayBgm(const std::string& bgm, bool resetBgmScale, bool) {
     Guard(RequestBgm(bgm, resetBgmScale)).Forget();
 }
 void AudioManager::StopBgm() {
+    if (_bgmTokenSource) _bgmTokenSource.Cancel();  // what still loads doesn't begin afterwards
+    _nextBgm.clear();
     if (_playableEngine) _playableEngine->Stop(AudioChannel::BGM, BgmChannel);
     _bgmCueSheetName.clear();
 }
@@ -217,12 +220,24 @@ Task<LoadedCueSheet*> AudioManager::FindSheet(std::string kind, std::string addr
     co_return &_loadedCueSheets->AddCueSheet(address, std::move(loaded));
 }
 
+// A long sound is read while it plays.
+static bool CanBegin(const std::vector<Ptr<AudioTrackInfo>>& tracks) {
+    return std::ranges::all_of(
+        tracks, [](const auto& track) { return !track || track->AudioClip->Samples()->Known() > 0; });
+}
+
 Task<> AudioManager::RequestBgm(std::string bgm, bool resetBgmScale) {
-    const auto token = Renew(_bgmTokenSource);
     if (Path::Folder(bgm).empty()) co_return;
+    const auto token = Renew(_bgmTokenSource);
+    _nextBgm = bgm;
+    const auto end = OnRelease([&] {
+        if (!token.IsCancellationRequested()) _nextBgm.clear();
+    });
     const auto* sheet = co_await FindSheet("bgm", bgm, token);
     if (!sheet || sheet->CueSheetName == _bgmCueSheetName) co_return;
     const auto tracks = sheet->CueSheet->GetPlayTracks(std::string(Path::FileName(bgm)));
+    // Until then the old music goes on.
+    if (!CanBegin(tracks)) co_await wait::Until([&] { return CanBegin(tracks); }, LoopTiming::Update, token);
     if (_playableEngine && !tracks.empty()) {
         _playableEngine->Stop(AudioChannel::BGM, BgmChannel);
         _bgmCueSheetName = sheet->CueSheetName;

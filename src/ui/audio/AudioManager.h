@@ -41,7 +41,7 @@ public:
     AutoReleaseHandle DisposableStopBgm() override;
     void PlayBgm(const std::string& bgm, bool resetBgmScale = true, bool isForcePlay = false) override;
     void StopBgm() override;
-    std::string GetCurrentBgm() const override { return _bgmCueSheetName; }
+    std::string GetCurrentBgm() const override { return _nextBgm.empty() ? _bgmCueSheetName : _nextBgm; }
     void PlayJingle(const std::string& jingle) override;
     void StopJingle() override;
 
@@ -74,6 +74,7 @@ private:
     class PlaybackSEHandlerForAudioEngine;
     using Tracks = std::vector<Ptr<AudioTrackInfo>>;
 
+    AutoReleaseHandle ReturnToBgm();  // the current one
     Task<> RequestBgm(std::string bgm, bool resetBgmScale);
     Task<> RequestJingle(std::string jingle);
     // The sheet of an address that ends in the cue's name. None when there is no such sheet.
@@ -91,6 +92,7 @@ private:
     int64_t _begunAt = 0;
     std::unique_ptr<LoadedCueSheets> _loadedCueSheets;
     std::string _bgmCueSheetName;  // of what plays now
+    std::string _nextBgm;          // while it loads
     bool _isLoadingSeCueSheets = false;
     // As a new player's settings have them, which may be kept before Init() was called.
     float _masterVol = 1, _voiceVol = 1, _bgmVol = 0.5f, _seVol = 0.5f;

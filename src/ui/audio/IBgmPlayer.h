@@ -14,7 +14,7 @@ struct IBgmPlayer {
     [[nodiscard]] virtual AutoReleaseHandle DisposableStopBgm() = 0;
     virtual void PlayBgm(const std::string& bgm, bool resetBgmScale = true, bool isForcePlay = false) = 0;
     virtual void StopBgm() = 0;
-    virtual std::string GetCurrentBgm() const = 0;  // empty when none plays
+    virtual std::string GetCurrentBgm() const = 0;  // or what is about to play; empty without
 
     virtual void SetBgmVolume(float volume) = 0;
     // Softer for a while, beside what the player has set.

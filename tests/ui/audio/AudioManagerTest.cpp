@@ -123,6 +123,18 @@ TEST_F(Sounds, TheLatestRequestWins) {
     EXPECT_EQ(Heard(), "battle ");
 }
 
+TEST_F(Sounds, MusicThatStillLoadsIsStoppedAndReturnsLikeAnyOther) {
+    manager->PlayBgm("Music/calm");
+    manager->StopBgm();
+    EXPECT_EQ(Heard(), "");
+    manager->PlayBgm("Music/battle");
+    {
+        const auto silence = manager->DisposableStopBgm();
+        EXPECT_EQ(Heard(), "");
+    }
+    EXPECT_EQ(Heard(), "battle ");
+}
+
 TEST_F(Sounds, WhatIsMissingCostsALineOfTheLogAndNoMusic) {
     manager->PlayBgm("Music/calm");
     Heard();
