@@ -79,8 +79,15 @@ TEST_F(Battle, FollowsTheFinger) {
     const auto isWaiting = [&] { return party.front()->IsSkillCooldown(); };
     player.WaitFor(
         "the leader's skill", [&] { return !isWaiting(); }, 30);
+    int begun = 0;
+    sounds.OnChanged = [&](const auto& info, auto state, int) {
+        begun += state == ui::AudioTrackState::Playing && info->name == "ing_skill_activation";
+    };
     player.Tap("Card01");
-    player.Wait(0.5f);
+    player.Wait(0.1f);
+    EXPECT_EQ(begun, 1) << "its effect and the aiming are heard together";
+    sounds.OnChanged = nullptr;
+    player.Wait(0.4f);
     SlideFinger({60, 140}, 0.5f);
     player.WaitFor("the skill's use", isWaiting);
     EXPECT_TRUE(std::ranges::none_of(
