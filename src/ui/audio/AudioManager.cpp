@@ -195,6 +195,7 @@ void AudioManager::StopBgm() {
 }
 void AudioManager::PlayJingle(const std::string& jingle) { Guard(RequestJingle(jingle)).Forget(); }
 void AudioManager::StopJingle() {
+    if (_jingleTokenSource) _jingleTokenSource.Cancel();
     if (_playableEngine) _playableEngine->Stop(AudioChannel::SE, JingleChannel);
 }
 void AudioManager::StopSe() {

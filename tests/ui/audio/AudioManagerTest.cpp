@@ -126,7 +126,9 @@ TEST_F(Sounds, TheLatestRequestWins) {
 TEST_F(Sounds, MusicThatStillLoadsIsStoppedAndReturnsLikeAnyOther) {
     manager->PlayBgm("Music/calm");
     manager->StopBgm();
-    EXPECT_EQ(Heard(), "");
+    manager->PlayJingle("Music/won");
+    manager->StopJingle();
+    EXPECT_EQ(Heard(0.2f), "");
     manager->PlayBgm("Music/battle");
     {
         const auto silence = manager->DisposableStopBgm();
