@@ -64,10 +64,14 @@ Task<> MessageView::Type() {
                                            [this](float length) { Reveal(length); }))
         _isPlaying = false;
 }
+// Also of a story that runs fast, only so many letters are heard that they don't hum.
 void MessageView::Reveal(float length) {
-    const float lettersPerSound = 3 * std::max(_speed, 1.0f);  // no more sounds when it goes fast
-    const auto soundsUntil = [&](float letters) { return static_cast<int>(letters / lettersPerSound); };
-    if (soundsUntil(length) > soundsUntil(_storyText->RenderLength())) ui::PlaySystemSe("story_letter");
+    constexpr double c_betweenSounds = 0.06;
+    const double now = Time::SinceStart();
+    if (static_cast<int>(length) > static_cast<int>(_storyText->RenderLength()) && now >= _nextSound) {
+        ui::PlaySystemSe("story_letter");
+        _nextSound = now + c_betweenSounds;
+    }
     _storyText->SetRenderLength(length);
 }
 void MessageView::CompleteMessageAnimation() {

@@ -55,6 +55,7 @@ private:
     Serialized<ui::UIButton> _voiceButton{"voiceButton", Optional};
     script::MessageChunks _chunks;
     float _speed = 1;
+    double _nextSound = 0;  // real time
     bool _isPlaying = false, _isShown = false;
 };
 
