@@ -43,10 +43,27 @@ void TextBlock::Set(std::string_view text, const TextFormat& format, Vector2 box
         }
         return false;
     };
+    // Thai has blanks between its phrases alone. Where that takes no further line, each ends with a phrase.
+    const auto keepPhrases = [&] {
+        const size_t count = _lines.size();
+        const auto isThai = [&](size_t i) {
+            return _letters[i].character >= 0x0E00 && _letters[i].character < 0x0E80;
+        };
+        const auto words = _shaped.mayBreak;
+        for (size_t i = 1; i < _letters.size(); ++i) {
+            if (isThai(i - 1) && isThai(i)) _shaped.mayBreak[i] = false;
+        }
+        if (_shaped.mayBreak == words) return;
+        BreakLines(_shrink);
+        if (_lines.size() <= count && isFitting() && !cutsWord()) return;
+        _shaped.mayBreak = words;
+        BreakLines(_shrink);
+    };
     // Centred lines are about equally long, and no word stands alone in the last one.
     const auto balance = [&] {
+        if (_lines.size() < 2) return;
+        keepPhrases();
         const size_t count = _lines.size();
-        if (count < 2) return;
         const bool hadCutWord = cutsWord();
         float tooNarrow = _size.x / 2, fits = _size.x;
         while (fits - tooNarrow > 1) {

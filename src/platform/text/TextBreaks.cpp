@@ -68,6 +68,13 @@ static bool IsWithinJapaneseWord(char16_t before, char16_t after) {
     return before == u'お' && isKanji(after);
 }
 
+// French sets a space between a word and its sign, and they stay together: "« Ohé ! »", "20 %".
+static bool IsBesideFrenchSign(std::u16string_view text, size_t at) {
+    constexpr std::u16string_view c_behindWords = u"»!?:;%";
+    return text[at - 1] == u' ' &&
+           (c_behindWords.find(text[at]) != c_behindWords.npos || (at > 1 && text[at - 2] == u'«'));
+}
+
 std::vector<bool> LineBreaks(std::u16string_view text) {
     static thread_local std::string s_locale;
     static thread_local Breaks s_breaks;
@@ -84,13 +91,14 @@ std::vector<bool> LineBreaks(std::u16string_view text) {
     UText units = UTEXT_INITIALIZER;
     utext_openUChars(&units, text.data(), int64_t(text.size()), &error);
     s_breaks->setText(&units, error);
-    const auto isWithinWord = [&](char16_t before, char16_t after) {
-        if (language == "ko") return IsWithinKoreanWord(before, after);
-        return language == "ja" && IsWithinJapaneseWord(before, after);
+    const auto isWithinWord = [&](size_t at) {
+        if (language == "fr") return IsBesideFrenchSign(text, at);
+        if (language == "ko") return IsWithinKoreanWord(text[at - 1], text[at]);
+        return language == "ja" && IsWithinJapaneseWord(text[at - 1], text[at]);
     };
     for (int place = s_breaks->next(); place != icu::BreakIterator::DONE; place = s_breaks->next()) {
         const auto at = size_t(place);
-        if (at < text.size()) may[at] = !isWithinWord(text[at - 1], text[at]);
+        if (at < text.size()) may[at] = !isWithinWord(at);
     }
     utext_close(&units);
     return may;

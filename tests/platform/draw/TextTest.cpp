@@ -137,7 +137,8 @@ TEST(TextBreaks, LinesEndWhereTheirReadersPause) {
         std::u16string text, lines;
     } c_cases[] = {{"ko", u"바다로 간다", u"바다로 |간다"},  // "goes to sea"
                    {"ja", u"ページを食べてください。", u"ページを|食べてください。"},
-                   {"ja", u"カードをタップするとスキルが出る", u"カードを|タップすると|スキルが|出る"}};
+                   {"ja", u"カードをタップするとスキルが出る", u"カードを|タップすると|スキルが|出る"},
+                   {"fr", u"Touche « Livre » : 20 % !", u"Touche |« Livre » : |20 % !"}};
     const std::string before = Locales::Selected().Code;
     for (const auto& each : c_cases) {
         Locales::Select(each.language);
@@ -200,6 +201,21 @@ TEST(TextBlock, CentredLinesAreAboutEquallyLong) {
     EXPECT_EQ(shapeOf(text, whole - 10).first, 2);
     EXPECT_NEAR(shapeOf(text, whole - 10).second, longer, 2) << "no word stands alone below the others";
     EXPECT_EQ(shapeOf("Incomprehensibilities", 100).first, 4) << "a word without room is cut as ever";
+}
+
+TEST(TextBlock, CentredThaiLinesEndWithTheirPhrases) {
+    TextFormat format;
+    format.size = 30;
+    format.horizontal = HorizontalAlignment::Center;
+    // "... read them", "agree if ..."
+    const std::string first = "ท่าเรือมีกติกาใหม่ อ่านดูก่อน", second = " ถ้าชอบก็กดยอมรับ";
+    const float phrases = TextBlock::Measure(first, format).x;
+    for (const float room : {10, -10}) {
+        TextBlock block;
+        block.Set(first + second, format, {phrases + room, 0});
+        EXPECT_EQ(block.LineCount(), 2) << "no further line for a phrase";
+        EXPECT_EQ(std::abs(block.Size().x - phrases) < 2, room > 0);
+    }
 }
 
 TEST(TextBlock, StandsWhereItsAlignmentSays) {
