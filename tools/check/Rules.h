@@ -171,7 +171,7 @@ constexpr Rule c_rules[] = {
     {"LandmarkId1", "landmarks"},
     {"LandmarkId2", "landmarks"},
     {"ModelAssetKey", "Prefabs/World/*.json"},
-    {"ClueIconName", "Image/ClueIcon/*.svg"},
+    {"ClueIconName", "Image/ClueIcon/*.svg+builtin/TextIcon/*.svg"},
     {"LightPillarResourceName", "Prefabs/Effects/*.json"},
     {"HardBossQuestId", "hard_boss_quests"},
     {"map_resources.Json.Walls.ModelName", "-"},  // a piece in the floor's folder, as the grounds
