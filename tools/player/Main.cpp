@@ -1,5 +1,5 @@
 // Plays the real game by touches alone, against a server of its own:
-//   player [--rounds N] [--seed N] [--minutes N] [--language fr] [--pictures FOLDER]
+//   player [--rounds N] [--seed N] [--minutes N] [--language fr] [--pages FOLDER] [--pictures FOLDER]
 //   player --sights FOLDER     draws the pictures that the README shows
 //   player --fight N [--painter card]     says what the frames of a fight take with N on the field, or with 0
 //                                         in one as it comes
@@ -14,8 +14,9 @@
 // way already, on a machine of his own, and the next goes on with him. Beside each one stands what it
 // reached, and what it left behind when the program had ended: objects, unfinished tasks and memory in use.
 // After 20 rounds or more he also runs errands that a random hand hardly manages, like training somebody.
-// The end is 1 when a screen stayed locked or the log had an error. What the code looks for and the content
-// doesn't have is named as it comes.
+// Texts that can't be read are named as he meets them, and --pages draws each screen once for looking it
+// over. The end is 1 when a screen stayed locked or the log had an error. What the code looks for and the
+// content doesn't have is named as it comes.
 
 #include <gtest/gtest.h>
 
@@ -53,6 +54,8 @@ Wish ReadArguments(int count, char** arguments) {
         const auto number = TryParse<int>(value);
         if (name == "--pictures" && !value.empty()) {
             wish.pictures = value;
+        } else if (name == "--pages" && !value.empty()) {
+            wish.pages = value;
         } else if (name == "--language" && !value.empty()) {
             wish.language = value;
         } else if (name == "--rounds" && number) {
@@ -72,7 +75,8 @@ Wish ReadArguments(int count, char** arguments) {
             wish.isOnCard = value == "card";
         } else {
             throw ArgumentException(
-                "player [--rounds N] [--seed N] [--minutes N] [--language fr] [--pictures FOLDER]");
+                "player [--rounds N] [--seed N] [--minutes N] [--language fr] [--pages FOLDER] "
+                "[--pictures FOLDER]");
         }
     }
     return wish;

@@ -4,6 +4,7 @@
 
 #include <malloc.h>
 
+#include <algorithm>
 #include <chrono>
 #include <cstdio>
 #include <deque>
@@ -28,6 +29,7 @@
 #include "tools/player/Meetings.h"
 #include "tools/player/Storms.h"
 #include "tools/player/Worlds.h"
+#include "tools/view/TextCheck.h"
 
 using namespace platform;
 
@@ -140,7 +142,8 @@ public:
 
 private:
     using Clock = std::chrono::steady_clock;
-    static constexpr float c_step = 0.5f, c_lockedAfter = 90, c_lockedAfterTouches = 180;  // seconds
+    // Seconds.
+    static constexpr float c_step = 0.5f, c_restsAfter = 1, c_lockedAfter = 90, c_lockedAfterTouches = 180;
     static constexpr auto c_lockedAfterReally = std::chrono::seconds(60);
 
     void TestBody() override {}
@@ -210,6 +213,7 @@ private:
             if (isFighting && !hasFought) ++_battles;
             hasFought = isFighting;
             if (NoteScreens() || isFighting) _shownSince = time;
+            if (time - _shownSince >= c_restsAfter) ReadScreen();
             if (TakesInput() || isFighting) _freeSince = time;
             const bool isTouched = isFighting ? Fight() : LookAround();
             if (const int errors = Result().total_part_count(); errors != std::exchange(_errors, errors))
@@ -282,6 +286,22 @@ private:
         return std::exchange(_shown, shown) != shown;
     }
 
+    // What a player can't read is told once. A page is drawn when it has words that were on none before.
+    void ReadScreen() {
+        std::string screens;
+        for (const auto& name : _shown) screens += name.substr(c_screen.size()) + " ";
+        for (const auto& mistake : FindTextMistakes()) {
+            if (_mistakes.insert(mistake).second) std::printf("%s: %s\n", screens.c_str(), mistake.c_str());
+        }
+        if (_voyage.pages.empty()) return;
+        const auto isNew = [&](const std::string& text) {
+            return std::ranges::none_of(text, [](char letter) { return letter >= '0' && letter <= '9'; }) &&
+                   _read.insert(text).second;
+        };
+        if (std::ranges::count_if(TextsOnScreen(), isNew) == 0) return;
+        player.TakePicture(_voyage.pages + "/" + std::to_string(++_pages) + ".png");
+    }
+
     void PrintTouches() const {
         std::printf("The last touches:");
         for (const auto& touch : _touches) std::printf(" %s,", touch.c_str());
@@ -307,11 +327,11 @@ private:
     test::RandomHand _hand;
     Screens& _screens;
     Meetings& _meetings;
-    std::set<std::string> _known, _shown;
+    std::set<std::string> _known, _shown, _read, _mistakes;
     std::map<std::string, std::set<std::string>> _storms;  // by path
     float _shownSince = 0, _freeSince = 0;                 // in the round: other screens, and no guard
     std::deque<std::string> _touches;
-    int _round = 0, _battles = 0, _errors = 0;
+    int _round = 0, _battles = 0, _errors = 0, _pages = 0;
     bool _hasFailed = false;
 };
 

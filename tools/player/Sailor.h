@@ -7,6 +7,7 @@ struct Voyage {
     int rounds = 1, seed = 1;
     int minutes = 5;  // of the game's time, in each round
     std::string pictures = "build/pictures";
+    std::string pages;      // a folder for each screen that he reaches, if somebody wants to look them over
     bool isStormy = false;  // each request fails at first, in another way in each round
     std::string language = "en";
 };

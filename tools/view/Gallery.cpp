@@ -44,7 +44,8 @@ bool DrawGallery(const std::string& folder, const std::string& part) {
         try {
             const Stage stage(address);
             FrameLoop::RunFrames(30);
-            CheckTexts(address.starts_with("Samples/") || address.starts_with("Parts/"));
+            const bool isExample = address.starts_with("Samples/") || address.starts_with("Parts/");
+            for (const auto& mistake : FindTextMistakes(isExample)) Log::Warning(mistake);
             Directory::Create(std::string(Path::Folder(path)));
             DrawFrame().Half().Save(path);
         } catch (const std::exception& error) {

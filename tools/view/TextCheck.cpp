@@ -5,12 +5,12 @@
 #include <set>
 #include <vector>
 
+#include "platform/camera/Camera.h"
 #include "platform/draw/Font.h"
 #include "platform/file/Directory.h"
 #include "platform/file/JsonFile.h"
 #include "platform/file/Path.h"
 #include "platform/locale/Locales.h"
-#include "platform/log/Log.h"
 #include "platform/look/PlainWidgets.h"
 #include "platform/record/Value.h"
 #include "platform/scene/EngineScene.h"
@@ -27,8 +27,9 @@ using namespace platform;
 
 namespace {
 
-constexpr float c_tolerance = 4;  // units: what nobody sees
-constexpr float c_readable = 20;  // the smallest letters, in units
+constexpr float c_tolerance = 4;    // units: what nobody sees
+constexpr float c_screenEdge = 32;  // which outlines need, and a word that jumps
+constexpr float c_readable = 20;    // the smallest letters, in units
 
 struct SeenText {
     const Label* label;
@@ -58,26 +59,35 @@ std::set<std::string> ForeignWords(const std::string& language) {
     return words;
 }
 
-Rect AreaOfLetters(const Label& label) {
-    const auto& block = label.Block();
-    Vector2 min = Vector2::One * Maths::Infinity, max = -min;
-    const auto& box = label.GetRectangle()->Area();
-    for (size_t i = 0; i < block.CharacterCount(); ++i) {
-        const Rect letter = block.CharacterArea(i);
-        if (letter.width <= 0) continue;
-        for (const Vector2 corner : {letter.Position(), letter.Max()}) {
-            const auto place =
-                label.GetRectangle()->TransformPoint({box.x + corner.x, box.y + box.height - corner.y, 0});
-            min = Vector2::Min(min, place.XY());
-            max = Vector2::Max(max, place.XY());
-        }
-    }
-    return max.x < min.x ? Rect() : Rect::FromMinMax(min, max);
+Vector2 OnScreen(const Vector3& point, const Rectangle& rectangle) {
+    const auto canvas = rectangle.GetCanvas();
+    const auto camera = canvas ? canvas->GetCamera() : nullptr;
+    return (camera ? camera->WorldToScreenPoint(point) : point).XY();
 }
 
 Rect OnScreen(const Rectangle& rectangle) {
     const auto corners = rectangle.WorldCorners();
-    return Rect::FromMinMax(corners[0].XY(), corners[2].XY());
+    return Rect::FromMinMax(OnScreen(corners[0], rectangle), OnScreen(corners[2], rectangle));
+}
+
+Rect AreaOfLetters(const Label& label) {
+    const auto& block = label.Block();
+    Vector2 min = Vector2::One * Maths::Infinity, max = -min;
+    const auto& box = label.GetRectangle()->Area();
+    const auto& text = label.Text();
+    const size_t blanks = text.size() - std::min(text.size(), text.find_last_not_of(' ') + 1);  // at the end
+    for (size_t i = 0; i + blanks < block.CharacterCount(); ++i) {
+        const Rect letter = block.CharacterArea(i);
+        if (letter.width <= 0) continue;
+        for (const Vector2 corner : {letter.Position(), letter.Max()}) {
+            const auto& rectangle = *label.GetRectangle();
+            const Vector2 place = OnScreen(
+                rectangle.TransformPoint({box.x + corner.x, box.y + box.height - corner.y, 0}), rectangle);
+            min = Vector2::Min(min, place);
+            max = Vector2::Max(max, place);
+        }
+    }
+    return max.x < min.x ? Rect() : Rect::FromMinMax(min, max);
 }
 
 // The part of the screen that masks leave to it; what lies outside can be scrolled there.
@@ -101,12 +111,27 @@ bool IsTransparent(const SceneObject& object) {
     return false;
 }
 
+// A screen may lie over another one.
+const SceneObject* ScreenOf(const Label& label) {
+    const SceneObject* screen = label.GetSceneObject().Get();
+    while (screen && !screen->Name().starts_with("UI_Layout_")) screen = screen->Parent().Get();
+    return screen;
+}
+
 // What a plain look writes where the game will put a text of its own.
 bool IsPlaceholder(const Label& label) {
+    const auto isNameOf = [&](const Ptr<SceneObject>& object) {
+        return object && label.Text() == ReadableName(object->Name().substr(0, object->Name().find('(')));
+    };
     const auto object = label.GetSceneObject();
-    const auto parent = object->Parent();
-    return label.Text() == "0" || label.Text() == ReadableName(object->Name()) ||
-           (object->Name() == "Caption" && parent && label.Text() == ReadableName(parent->Name()));
+    return label.Text() == "0" || isNameOf(object) ||
+           (object->Name() == "Caption" && isNameOf(object->Parent()));
+}
+
+// And not a sign in the world, which comes nearer and goes.
+bool IsFlat(const Label& label) {
+    const auto canvas = label.GetCanvas();
+    return canvas && canvas->Kind() != CanvasKind::World;
 }
 
 std::vector<SeenText> SeenTexts() {
@@ -114,7 +139,7 @@ std::vector<SeenText> SeenTexts() {
     for (const auto& label : FindAll<Label>()) {
         const auto& object = *label->GetSceneObject();
         if (!label->IsActiveAndEnabled() || label->Text().empty() || label->GetColor().a <= 0.01f ||
-            IsPlaceholder(*label))
+            IsPlaceholder(*label) || !IsFlat(*label))
             continue;
         const Rect area = AreaOfLetters(*label);
         if (area.width > 0 && !IsTransparent(object) && Window(object).Overlaps(area))
@@ -126,6 +151,16 @@ std::vector<SeenText> SeenTexts() {
 bool Holds(const Rect& outer, const Rect& inner) {
     return inner.x >= outer.x - c_tolerance && inner.Max().x <= outer.Max().x + c_tolerance &&
            inner.y >= outer.y - c_tolerance && inner.Max().y <= outer.Max().y + c_tolerance;
+}
+
+// How far a text without a plate stays away from the side of the screen. A part alone has its place within
+// others, and signs on the map leave the screen with it.
+float EdgeOf(const Label& label, float leavesScreen) {
+    const auto* screen = ScreenOf(label);
+    if (!screen) return 0;
+    const auto* rectangle = dynamic_cast<const Rectangle*>(screen->GetTransform().Get());
+    const bool isSign = !rectangle || OnScreen(*rectangle).width < Screen::Size().x / 2;
+    return isSign ? -leavesScreen : c_screenEdge;
 }
 
 // What the edge leaves free of the button, ribbon or panel on which a text has its place; without one the
@@ -141,15 +176,18 @@ Rect PlateUnder(const SeenText& text) {
         const float edge = image->Plate().edge + image->Plate().borderWidth;
         return {plate.x + edge, plate.y + edge, plate.width - 2 * edge, plate.height - 2 * edge};
     }
-    constexpr float c_anyHeight = 1e5f;
-    return {0, -c_anyHeight, Screen::Size().x, 2 * c_anyHeight};
+    constexpr float c_any = 1e5f;
+    const float edge = EdgeOf(*text.label, c_any);
+    return {edge, -c_any, Screen::Size().x - 2 * edge, 2 * c_any};
 }
 
-// Above and below, letters have room of their own.
+// Above and below, letters have room of their own, and a place on the plate's edge is meant so.
 bool RunsOverItsPlate(const SeenText& text) {
     const Rect plate = PlateUnder(text);
-    const float above = 0.3f * text.label->FontSize();
-    return !Holds({plate.x, plate.y - above, plate.width, plate.height + 2 * above}, text.area);
+    const float above = 0.2f * text.label->FontSize();
+    const float low = std::min(plate.y - above, text.box.y);
+    const float high = std::max(plate.Max().y + above, text.box.Max().y);
+    return !Holds({plate.x, low, plate.width, high - low}, text.area);
 }
 
 // Whether something wants more room than it has, as it was laid out.
@@ -182,12 +220,19 @@ std::string MissingLetters(std::string_view text) {
 
 }  // namespace
 
-void CheckTexts(bool isExample) {
+std::vector<std::string> TextsOnScreen() {
+    std::vector<std::string> found;
+    for (const auto& each : SeenTexts()) found.push_back(each.label->Text());
+    return found;
+}
+
+std::vector<std::string> FindTextMistakes(bool isExample) {
     static const auto foreignWords = ForeignWords(Locales::Selected().Code);
     const auto texts = SeenTexts();
+    std::vector<std::string> mistakes;
     for (size_t i = 0; i < texts.size(); ++i) {
         const auto& text = texts[i].label->Text();
-        const auto report = [&](const std::string& what) { Log::Warning("\"" + text + "\" " + what); };
+        const auto report = [&](const std::string& what) { mistakes.push_back("\"" + text + "\" " + what); };
         if (IsCutOff(texts[i])) report("is cut off");
         if (RunsOverItsPlate(texts[i])) report("runs over what it stands on");
         if (const float size = texts[i].label->Block().UsedSize();
@@ -197,8 +242,10 @@ void CheckTexts(bool isExample) {
         if (!isExample && foreignWords.contains(text)) report("is English");
         // Labels whose places share room are shown one at a time.
         for (size_t other = 0; other < i; ++other) {
-            if (Share(texts[i].area, texts[other].area) && !Share(texts[i].box, texts[other].box))
+            if (ScreenOf(*texts[i].label) == ScreenOf(*texts[other].label) &&
+                Share(texts[i].area, texts[other].area) && !Share(texts[i].box, texts[other].box))
                 report("runs over \"" + texts[other].label->Text() + "\"");
         }
     }
+    return mistakes;
 }
