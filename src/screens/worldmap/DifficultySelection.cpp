@@ -82,6 +82,7 @@ void UIDifficultySelectionTab::Refresh() {
         _onRoots[i]->SetActive(isOffered && isSelected);
         _offRoots[i]->SetActive(isOffered && !isSelected);
         _buttons[i]->SetInteractable(isOffered && !_data.IsDisplayOnly);
+        _buttons[i]->GetSceneObject()->SetActive(isOffered);  // the others stand in the middle
     }
 }
 

@@ -81,6 +81,15 @@ TEST_F(MapServices, ATabOffersOnlyWhatThePlayerMayChoose) {
     player.Wait(0.1f);
     EXPECT_FALSE(player.CanTap("Level 2"));
     EXPECT_EQ(chosen, std::vector<int>{1});
+    for (int level = 1; level <= 4; ++level) {
+        tab->SetSelectionData({level, {level}, true, true});
+        player.Wait(0.1f);
+        const auto button = player.Find("Level " + std::to_string(level));
+        ASSERT_TRUE(button);
+        EXPECT_NEAR(button->GetTransform()->Position().x, tab->GetSceneObject()->GetTransform()->Position().x,
+                    1)
+            << "a level by itself stands in the middle";
+    }
     tab->SetSelectionData({});
     EXPECT_FALSE(tab->GetSceneObject()->IsActiveSelf());
 }
