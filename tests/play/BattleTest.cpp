@@ -327,6 +327,21 @@ TEST_F(LongDefeat, GoesOnForDiamondsAndLeadsToTheMapWhenItIsGivenUp) {
     player.TakePicture("build/pictures/after_defeat.png");
 }
 
+TEST_F(LongDefeat, SaysWhetherTheTimeIsUpOrEverybodyHasFallen) {
+    LogIn();
+    LoadBattleResources();
+    auto survey = Await(StartSurvey("MD_001_001"));
+    survey.UserDungeon->PlayLimitTime = 10;
+    scenes::WorldMap::ToInGame(std::move(survey));
+    WaitForBattle();
+    EXPECT_TRUE(player.WaitToSee("Time is up!", 60));
+    player.Tap("Go on");
+    player.WaitFor(
+        "the fight", [] { return !Manager()->IsStateFlag(InGameManager::StateFlag::GameOver); }, c_patience);
+    LoseAll();
+    EXPECT_TRUE(player.Sees("on their feet"));
+}
+
 TEST_F(LongDefeat, TakesNoPointsFromWhoGoesOnAndBeatsTheKeeper) {
     LogIn();
     Await(Resolve<ui::ITutorialSetter>()->SetCurrentTutorialId(

@@ -1,5 +1,6 @@
 #include "screens/battle/InGameContinueViewController.h"
 
+#include "battle/units/InGameTimer.h"
 #include "data/user/UserManager.h"
 #include "data/view/UIUtility.h"
 #include "framework/async/AsyncFlow.h"
@@ -24,7 +25,9 @@ void UILayoutInGameContinueDialog::Bind(const Ptr<InGameContinuePresenter>& pres
 }
 
 void UILayoutInGameContinueDialog::SetupDisplayContents(const InGameContinueViewModel& viewModel) {
-    _questionText->SetText(Localization::Get("ui_continue_question", viewModel.ContinueCost));
+    _questionText->SetText(
+        Localization::Get(viewModel.IsTimeUp ? "ui_continue_question_time" : "ui_continue_question",
+                          viewModel.ContinueCost));
     _continueCountText->SetText(Localization::Get("ui_continue_counts",
                                                   viewModel.MaxContinueCount - viewModel.ContinueCount,
                                                   viewModel.MaxContinueCount));
@@ -58,6 +61,7 @@ InGameContinueViewModel InGameContinuePresenter::CreateViewModel() const {
             .LimitDiamond = LimitDiamond(),
             .DiamondDiff = _userManager->Parameter->CalcRemainFreeDiamond(Cost()),
             .RequiredDiamond = RequiredDiamond(),
+            .IsTimeUp = _timeLimitTimer->HasTimeLimit() && _timeLimitTimer->RemainTime() <= 0,
             .IsShowScommercialTransaction = Localization::GetCurrentLocaleCode() == "ja"};
 }
 

@@ -4,6 +4,9 @@
 #include "screens/battle/ContinueOffer.h"
 #include "screens/battle/DiamondDialog.h"
 
+namespace game::battle {
+struct IInGameTimeLimitTimer;
+}
 namespace game::ui {
 class UIButton;
 }
@@ -20,6 +23,7 @@ struct InGameContinueViewModel {
     int64_t LimitDiamond = 0;
     data::UserParameter::DiamondDiff DiamondDiff;
     int64_t RequiredDiamond = 0;                // below 0: what is missing
+    bool IsTimeUp = false;                      // or everybody has fallen
     bool IsShowScommercialTransaction = false;  // the law wants it where the game is in Japanese
 };
 
@@ -74,6 +78,7 @@ private:
     Inject<InGameContinueViewController> _viewController;
     Inject<InGameContinueViewController::Args> _args;
     Inject<ICommonWireFrame> _commonWireFrame;
+    Inject<battle::IInGameTimeLimitTimer> _timeLimitTimer;
 };
 
 }  // namespace game::screens
