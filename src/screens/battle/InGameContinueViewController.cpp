@@ -25,9 +25,8 @@ void UILayoutInGameContinueDialog::Bind(const Ptr<InGameContinuePresenter>& pres
 }
 
 void UILayoutInGameContinueDialog::SetupDisplayContents(const InGameContinueViewModel& viewModel) {
-    _questionText->SetText(
-        Localization::Get(viewModel.IsTimeUp ? "ui_continue_question_time" : "ui_continue_question",
-                          viewModel.ContinueCost));
+    _questionText->SetText(Localization::Get(
+        viewModel.IsTimeUp ? "ui_continue_question_time" : "ui_continue_question", viewModel.ContinueCost));
     _continueCountText->SetText(Localization::Get("ui_continue_counts",
                                                   viewModel.MaxContinueCount - viewModel.ContinueCount,
                                                   viewModel.MaxContinueCount));

@@ -291,6 +291,34 @@ TEST_F(ContentTest, TheWorldCanBePlayed) {
     EXPECT_EQ(MstMainDungeons().GetLatestNormalMainDungeon()->Id, "MD_303_003");
 }
 
+// Whoever adds a round needs all of them.
+TEST_F(ContentTest, EachRoundOfTheSeaHasItsIslandsLevelsAndSigns) {
+    std::set<int> rounds, known;
+    std::set<std::string> islands;
+    std::set<std::pair<std::string, int>> visits;
+    for (const auto& island : Master<MainDungeonMasterData>().GetAll()) {
+        const int round = static_cast<int>(island.DifficultyLevel);
+        rounds.insert(round);
+        islands.insert(island.AssetKey);
+        visits.emplace(island.AssetKey, round);
+    }
+    for (const auto& level : Master<DifficultyLevelMasterData>().GetAll()) known.insert(int(level.Level));
+    EXPECT_EQ(known, rounds);
+    EXPECT_EQ(visits.size(), islands.size() * rounds.size()) << "each island is there in each round";
+    const auto buttons =
+        File::ReadAllText("content/Prefabs/UI/OutGame/WorldMap/UI_Parts_DifficultySelectionTab.json");
+    for (const int round : rounds) {
+        const auto number = std::to_string(round);
+        EXPECT_TRUE(buttons.find("\"sea_danger_" + number + "\"") != std::string::npos) << number;
+        EXPECT_TRUE(round == 1 ||
+                    File::Exists("content/Image/SeaDangerLevel/UI_SeaDangerLevel0" + number + ".svg"))
+            << number;
+        for (const auto& section : Master<WorldMapSectionMasterData>().GetAll())
+            EXPECT_TRUE(section.AddDungeonLevelList.find("\"" + number + "\"") != std::string::npos)
+                << section.Id << " in round " << number;
+    }
+}
+
 // Plans look there for the element of the sea, and an opened cloud for its name.
 TEST_F(ContentTest, EachWaterHasItsBiomesInTheTable) {
     for (const auto& area : Master<WorldMapAreaMasterData>().GetAll()) {
