@@ -271,6 +271,7 @@ function(add_trials_of_tools)
     add_trial(pack bash -c "rm -rf \"$1\" && \"$0\" \"$1\" content/Data"
               $<TARGET_FILE:pack> ${CMAKE_BINARY_DIR}/trials/packed)
     add_trial(players players --duel 40 1 1)
+    add_trial(voyages players --play 1 5)  # all four rounds, without a fight
     add_trial(economy tools/economy/simulate.py --runs 1)
 endfunction()
 

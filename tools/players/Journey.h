@@ -17,14 +17,15 @@ struct Stage {
     int Detours = 0;    // surveys elsewhere, to grow after a defeat
     float Seconds = 0;  // of the last fight
     float Keeper = 0;   // of those against its keeper
+    int Day = 0;        // on which he got there
     int Level = 0;      // of the crew in it, on average
     int Health = 100;   // of the crew when it was worst, in percent
     int Opponents = 0;  // what health another captain's crew has at the end of a duel, in percent
     int Points = 0;     // of the last survey
     int Stamina = 0;    // spent on all of this
     bool IsCleared = false;
-    FIELDS(Stage, Dungeon, Floor, Tries, Detours, Seconds, Keeper, Level, Health, Opponents, Points, Stamina,
-           IsCleared)
+    FIELDS(Stage, Dungeon, Floor, Tries, Detours, Seconds, Keeper, Day, Level, Health, Opponents, Points,
+           Stamina, IsCleared)
 };
 
 // What somebody has at the end of a day.
@@ -41,17 +42,19 @@ struct Wish {
     int64_t Cost = 0, Has = 0;
 };
 
-// Plays from the first start to the last dungeon on auto mode, against a server of its own: trains with what
-// the surveys bring, and goes where he has won before when he has lost. Gives up after so many tries.
-std::vector<Stage> PlayThrough(int mostTries);
+// Plays from that round of the sea to the last dungeon on auto mode, against a server of its own. Trains with
+// what the surveys bring. Who has lost a floor surveys once where he has won before; who has lost it twice
+// lives on there day by day, digs, opens shells and buys friends and twins, until the floor's plan doesn't
+// call it hard for his crew any more. Gives up after so many tries.
+std::vector<Stage> PlayThrough(int firstRound, int mostTries);
 
 // The first week of somebody who has so many minutes a day, on three visits. He takes no part in events,
 // opens shells, and buys who or what only a stall has. Tells of each day when it ends, and gives what he
 // still wishes for, the dearest first.
 std::vector<Wish> PlayWeek(int minutesADay, const std::function<void(const Day&)>& tell);
 
-// One survey by a new player's crew, as if it had that level.
-std::vector<Stage> Fight(const std::string& dungeonId, int level);
+// One survey by a new player's crew, as if it had that level and rank.
+std::vector<Stage> Fight(const std::string& dungeonId, int level, int rank);
 
 // One duel between the crew of a new player and a captain's, as if they had these levels.
 std::vector<Stage> Duel(int level, int opponentLevel);

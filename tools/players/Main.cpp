@@ -18,17 +18,19 @@ namespace {
 using players::Stage;
 
 constexpr const char* c_usage =
-    "./world --play [PLAYERS]              from the first start to the last dungeon\n"
-    "./world --week [MINUTES]              a first week with so many minutes a day\n"
-    "./world --fight DUNGEON LEVEL [TIMES]  one dungeon, by a new player's crew of that level\n"
-    "./world --duel LEVEL LEVEL [TIMES]    a duel of that crew with another captain's\n";
-constexpr int c_mostTries = 10;
+    "./world --play [PLAYERS [ROUND]]              from that round of the sea to the last dungeon\n"
+    "./world --week [MINUTES]                      a first week with so many minutes a day\n"
+    "./world --fight DUNGEON LEVEL [TIMES [RANK]]  one dungeon, by a new player's crew of that level\n"
+    "./world --duel LEVEL LEVEL [TIMES]            a duel of that crew with another captain's\n";
+constexpr int c_mostTries = 6;
 
 struct Wish {
     std::string dungeon;
     int level = 0;
     int opponentLevel = 0;  // in a duel
     int times = 3;
+    int rank = 0;   // 0 for what the crew has
+    int round = 1;  // of the sea, to begin with
 };
 
 int NumberOf(const char* text) {
@@ -39,12 +41,14 @@ int NumberOf(const char* text) {
 Wish ReadArguments(int count, char** arguments) {
     const std::string mode = count > 1 ? arguments[1] : "";
     Wish wish;
-    if (mode == "--play" && count <= 3) {
-        if (count == 3) wish.times = NumberOf(arguments[2]);
-    } else if (mode == "--fight" && (count == 4 || count == 5)) {
+    if (mode == "--play" && count <= 4) {
+        if (count >= 3) wish.times = NumberOf(arguments[2]);
+        if (count == 4) wish.round = NumberOf(arguments[3]);
+    } else if (mode == "--fight" && count >= 4 && count <= 6) {
         wish.dungeon = arguments[2];
         wish.level = NumberOf(arguments[3]);
-        if (count == 5) wish.times = NumberOf(arguments[4]);
+        if (count >= 5) wish.times = NumberOf(arguments[4]);
+        if (count == 6) wish.rank = NumberOf(arguments[5]);
     } else if (mode == "--duel" && (count == 4 || count == 5)) {
         wish.level = NumberOf(arguments[2]);
         wish.opponentLevel = NumberOf(arguments[3]);
@@ -66,15 +70,18 @@ public:
         close(ends[1]);
         _answer = fdopen(ends[0], "r");
     }
-    std::vector<Stage> Result() const {
+    std::vector<Stage> Result() {
         std::string text;
         for (int letter; (letter = std::fgetc(_answer)) != EOF;) text += static_cast<char>(letter);
         std::fclose(_answer);
         int end = 0;
         waitpid(_process, &end, 0);
         if (WIFSIGNALED(end)) std::fprintf(stderr, "A player's game crashed with signal %d\n", WTERMSIG(end));
+        _hasEnded = WIFEXITED(end) && WEXITSTATUS(end) == 0;
         return text.empty() ? std::vector<Stage>() : platform::ReadJson<std::vector<Stage>>(text);
     }
+
+    bool HasEnded() const { return _hasEnded; }  // without an error
 
 private:
     [[noreturn]] static void Play(const Wish& wish, int answer) {
@@ -83,12 +90,13 @@ private:
         int result = 0;
         try {
             const auto stages = wish.opponentLevel > 0 ? players::Duel(wish.level, wish.opponentLevel)
-                                : wish.dungeon.empty() ? players::PlayThrough(c_mostTries)
-                                                       : players::Fight(wish.dungeon, wish.level);
+                                : wish.dungeon.empty() ? players::PlayThrough(wish.round, c_mostTries)
+                                                       : players::Fight(wish.dungeon, wish.level, wish.rank);
             const auto text = platform::WriteJson(stages);
             if (write(answer, text.data(), text.size()) != ssize_t(text.size())) result = 1;
-        } catch (const std::exception& error) {
-            std::fprintf(stderr, "A player had to stop: %s\n", error.what());
+        } catch (const std::exception& error) {  // refusals of the server have no words
+            std::fprintf(stderr, "A player had to stop: %s %s\n",
+                         platform::TypeNameOf(std::current_exception()).c_str(), error.what());
             result = 1;
         }
         _exit(result);
@@ -96,6 +104,7 @@ private:
 
     pid_t _process;
     FILE* _answer;
+    bool _hasEnded = false;
 };
 
 // A line for each floor, with the averages of all players.
@@ -104,8 +113,9 @@ void Print(const std::vector<std::vector<Stage>>& journeys) {
     for (const auto& journey : journeys) {
         for (const auto& stage : journey) floors[{stage.Dungeon, stage.Floor}].push_back(stage);
     }
-    std::printf("%-11s %5s %7s %6s %6s %8s %6s %6s %7s %7s %6s %8s\n", "dungeon", "floor", "cleared", "tries",
-                "detour", "seconds", "keeper", "level", "health", "others", "points", "stamina");
+    std::printf("%-11s %5s %7s %6s %6s %8s %6s %4s %6s %7s %7s %6s %8s\n", "dungeon", "floor", "cleared",
+                "tries", "detour", "seconds", "keeper", "day", "level", "health", "others", "points",
+                "stamina");
     for (const auto& [floor, stages] : floors) {
         const auto mean = [&](auto field) {
             double sum = 0;
@@ -113,10 +123,10 @@ void Print(const std::vector<std::vector<Stage>>& journeys) {
             return sum / static_cast<double>(stages.size());
         };
         const auto cleared = std::ranges::count(stages, true, &Stage::IsCleared);
-        std::printf("%-11s %5d %4d/%-2d %6.1f %6.1f %8.0f %6.0f %6.0f %6.0f%% %6.0f%% %6.0f %8.0f\n",
+        std::printf("%-11s %5d %4d/%-2d %6.1f %6.1f %8.0f %6.0f %4.0f %6.0f %6.0f%% %6.0f%% %6.0f %8.0f\n",
                     floor.first.c_str(), floor.second, int(cleared), int(stages.size()), mean(&Stage::Tries),
-                    mean(&Stage::Detours), mean(&Stage::Seconds), mean(&Stage::Keeper), mean(&Stage::Level),
-                    mean(&Stage::Health), mean(&Stage::Opponents), mean(&Stage::Points),
+                    mean(&Stage::Detours), mean(&Stage::Seconds), mean(&Stage::Keeper), mean(&Stage::Day),
+                    mean(&Stage::Level), mean(&Stage::Health), mean(&Stage::Opponents), mean(&Stage::Points),
                     mean(&Stage::Stamina));
     }
 }
@@ -152,9 +162,9 @@ int main(int count, char** arguments) {
         std::vector<Run> runs;
         for (int i = 0; i < wish.times; ++i) runs.emplace_back(wish);
         std::vector<std::vector<Stage>> journeys;
-        for (const auto& run : runs) journeys.push_back(run.Result());
+        for (auto& run : runs) journeys.push_back(run.Result());
         Print(journeys);
-        return 0;
+        return std::ranges::all_of(runs, &Run::HasEnded) ? 0 : 1;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
         return 2;

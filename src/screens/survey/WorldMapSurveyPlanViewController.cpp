@@ -11,6 +11,7 @@
 #include "ui/viewkit/GameUIManager.h"
 #include "ui/widgets/InteractionLocks.h"
 #include "ui/widgets/UIPartsTeamBtn.h"
+#include "usecases/map/CrewStrength.h"
 #include "usecases/map/QuestStartConstraintChecker.h"
 #include "world/manager/WorldMapManager.h"
 #include "world/map/IWorldMapDungeonPresenter.h"
@@ -81,21 +82,6 @@ static std::vector<std::string> NotAdmitted(
     return uniqueIds;
 }
 
-// Whether such a crew loses about every other first try, as measured (docs/fight.md). Levels count, and so do
-// ranks and how many they are. On the first islands everybody comes through.
-static bool IsAboveCrew(const data::UserDungeon& dungeon, const data::UserFormation* team) {
-    constexpr int c_firstIslands = 8;
-    constexpr float c_growth = 0.2f, c_mostForLevel = 5.5f;
-    if (!team || dungeon.Level <= c_firstIslands) return false;
-    float strength = 0;
-    for (const auto& id : team->UserCharacterIds) {
-        const auto member = id.empty() ? nullptr : data::UserCharacters().Get(id);
-        if (member) strength += static_cast<float>(member->Level * (member->Rank + 1)) / 2;
-    }
-    const auto level = static_cast<float>(dungeon.Level);
-    return strength > 0 && strength < std::min(c_growth * level, c_mostForLevel) * level;
-}
-
 void WorldMapSurveyPlanViewController::ChangeTeam(bool isLeft, int originIndex, int targetIndex) {
     const auto& teams = _userFormations->GetUserFormationData();
     const auto describe = [&](int index) {
@@ -115,7 +101,7 @@ void WorldMapSurveyPlanViewController::ChangeTeam(bool isLeft, int originIndex, 
 void WorldMapSurveyPlanViewController::WarnOfStrength(int teamIndex) {
     const auto& dungeon = _args->WorldMapSurveyPlanParam.WorldMapDungeonPresenter->UserDungeon();
     const auto team = _userFormations->GetUserFormationData().Get(teamIndex);
-    _surveyPlanUI->WarnOfStrength(IsAboveCrew(*dungeon, team.get()));
+    _surveyPlanUI->WarnOfStrength(team && usecases::IsAboveCrew(*dungeon, *team));
 }
 
 // A team without anybody isn't kept.
