@@ -49,7 +49,7 @@ public:
     }
 
 private:
-    // Who may be spent on somebody of that rank, the highest first.
+    // Who may be spent on somebody of that rank: the highest first, and of those who knows least.
     template <class Condition>
     static std::vector<Copy> Spare(Condition isWanted, const typename Copy::element_type& base) {
         std::vector<Copy> spare;
@@ -58,7 +58,7 @@ private:
                 !data::UserFormations().GetUserFormationData().IsExist(each->Id))
                 spare.push_back(each);
         }
-        StableSort(spare, ByDescending([](const Copy& each) { return each->Rank; }));
+        StableSort(spare, By([](const Copy& each) { return std::pair(-each->Rank, each->Level); }));
         return spare;
     }
     // As many of the base's rank they can become.
@@ -129,7 +129,7 @@ template <class RanksOfKind, class Copies>
 void UniteAll(const Copies& copies, bool withTwins) {
     for (bool hasRisen = true; hasRisen;) {
         auto all = copies.GetAll();
-        StableSort(all, ByDescending([](const auto& each) { return each->Rank; }));
+        StableSort(all, ByDescending([](const auto& each) { return std::pair(each->Rank, each->Level); }));
         hasRisen = std::ranges::any_of(all, [withTwins](const auto& each) {
             return !each->IsExpMaterial() && !each->IsRankUpMaterial() && RanksOfKind::Raise(each, withTwins);
         });
@@ -143,7 +143,10 @@ void Reload() { Await(play::LoadPlayer(GlobalTask::GetCancellationToken())); }
 void FormTeam(Choice choice) {
     auto crew = data::UserCharacters().GetAll();
     StableSort(crew, ByDescending([choice](const auto& each) {
-                   return StrengthOf(*each, choice == Choice::Strongest ? each->Level : each->MaxLevel());
+                   const auto strength = StrengthOf(*each, each->Level);
+                   return std::pair(
+                       choice == Choice::Strongest ? strength : StrengthOf(*each, each->MaxLevel()),
+                       strength);
                }));
     const auto& team = *data::UserFormations().GetCurrentFormation();
     data::FormationSetPostRequest request{.FormationNo = team.FormationNo, .Id = team.Id};

@@ -34,7 +34,7 @@ public:
         std::vector<Stage> stages;
         while (FindNext()) {
             if (_next.DifficultyLevel < firstRound) {
-                Grow(_next);
+                Grow(_next, Choice::MostPromising);
                 continue;
             }
             auto& stage =
@@ -72,7 +72,7 @@ private:
             if (!_won) continue;
             const int before = _surveys;
             if (stage.Tries == 1) {
-                Grow(*_won);
+                Grow(*_won, Choice::Strongest);
             } else {
                 do LiveOn();
                 while (IsHardForCrew(_next) && _surveys - before < c_patience * c_surveysADay);
@@ -86,8 +86,8 @@ private:
         return false;
     }
 
-    void Grow(const data::UserDungeon& island) {
-        FormTeam(Choice::MostPromising);
+    void Grow(const data::UserDungeon& island, Choice choice) {
+        FormTeam(choice);
         _player.SurveyAgain(island);
         ++_surveys;
         Train();
@@ -95,7 +95,7 @@ private:
 
     // Until the next morning
     void LiveOn() {
-        do Grow(*_won);
+        do Grow(*_won, Choice::MostPromising);
         while (_surveys % c_surveysADay != 0);
         for (int i = 0; i < c_digs; ++i) Dig();
         TakeGifts();
