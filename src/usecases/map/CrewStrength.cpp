@@ -9,7 +9,7 @@ namespace game::usecases {
 
 bool IsAboveCrew(const data::UserDungeon& dungeon, const data::UserFormation& team) {
     constexpr int c_firstIslands = 8;
-    constexpr float c_growth = 0.2f, c_mostForLevel = 5.5f;
+    constexpr float c_growth = 0.2f, c_mostForLevel = 4;
     if (dungeon.Level <= c_firstIslands) return false;
     float strength = 0;
     for (const auto& id : team.UserCharacterIds) {
