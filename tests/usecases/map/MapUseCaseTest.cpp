@@ -15,6 +15,7 @@
 #include "tests/usecases/UseCaseStage.h"
 #include "ui/tutorial/ITutorialFreeTrigger.h"
 #include "ui/tutorial/ITutorialTrigger.h"
+#include "usecases/map/CrewStrength.h"
 #include "usecases/map/HarvestFestivalGetter.h"
 #include "usecases/map/LatestMainDungeon.h"
 #include "usecases/map/LogAdventureUseCase.h"
@@ -397,6 +398,28 @@ TEST_F(MapUseCaseTest, AFestivalRenamesTheQuestsThatDropItsItem) {
     quest.SetType(EnumDungeonType::FreeQuest);
     EXPECT_EQ(festival->GetEventDungeonTitle(quest, "pumpkin", "coins"), "A quest");
     EXPECT_EQ(festival->GetTotalEventItemBonusRate("E", Team("a", 1)), 1);
+}
+
+TEST_F(MapUseCaseTest, APlanWarnsWhoeverWouldProbablyLose) {
+    const std::vector<std::string> ids{"a", "b", "c", "d"};
+    data::UserFormation team;
+    team.UserCharacterIds = ids;
+    UserDungeon place;
+    struct {
+        int placeLevel, level, rank;
+        bool isHard;
+    } const cases[] = {
+        {8, 1, 1, false},  // everybody comes through
+        {14, 5, 1, true}, {14, 12, 1, false}, {72, 40, 1, true}, {72, 50, 2, false}, {141, 60, 4, false},
+    };
+    for (const auto& each : cases) {
+        for (const auto& id : ids)
+            data::UserCharacters().Add(
+                {.Id = id, .CharacterId = "any", .Rank = each.rank, .Level = each.level});
+        place.Level = each.placeLevel;
+        EXPECT_EQ(IsAboveCrew(place, team), each.isHard) << each.placeLevel;
+    }
+    EXPECT_FALSE(IsAboveCrew(place, {}));  // nobody to warn
 }
 
 }  // namespace
