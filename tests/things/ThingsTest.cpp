@@ -1,11 +1,13 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <map>
 #include <regex>
 #include <set>
 
 #include "framework/Platform.h"
 #include "platform/animation/Animator.h"
+#include "platform/camera/Renderer.h"
 #include "platform/file/Directory.h"
 #include "platform/file/File.h"
 #include "platform/file/JsonFile.h"
@@ -114,6 +116,27 @@ TEST(Content, AGiantKnowsTheMotionsOfACrew) {
     };
     const auto giants = motions("boss_toy_motion");
     for (const auto& name : motions("toy_motion")) EXPECT_TRUE(giants.contains(name)) << name;
+}
+
+// Nobody gets out of a keeper's arena: who flees from a blow must see why he comes no farther.
+TEST(Content, TheWayOutOfAnArenaLooksClosed) {
+    constexpr float c_flat = 0.3f, c_narrow = 1;  // the stand of a fighter is wider
+    PlainLook::Install();
+    const auto wall = Instantiate("Prefabs/Objects/ObjM_BlockWall_base");
+    std::vector<std::pair<float, float>> stones;  // from where to where, along the wall
+    for (const auto& renderer : wall->GetComponentsInChildren<Renderer>()) {
+        const auto bounds = renderer->WorldBounds();
+        if (bounds.Max().y > c_flat) stones.emplace_back(bounds.Min().x, bounds.Max().x);
+    }
+    std::ranges::sort(stones);
+    ASSERT_FALSE(stones.empty());
+    float end = stones.front().second;
+    for (const auto& [from, to] : stones) {
+        EXPECT_LT(from - end, c_narrow) << "an open gap at " << end;
+        end = std::max(end, to);
+    }
+    EngineScene::EndAll();
+    SetTemplateDresser(nullptr);
 }
 
 // The crew leaps from it, and then it goes.
