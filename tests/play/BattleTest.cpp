@@ -442,11 +442,19 @@ TEST_F(LongBattle, IsFoughtAgainstAnotherPlayer) {
                                        .MapBgmPath = data::MapBgmPath::Default().Bgm,
                                        .TimeLimit = 60}});
     WaitForBattle();
-    EXPECT_TRUE(player.WaitToSee("Both crews fight by themselves"));
+    const auto seesHint = [this] { return player.Sees("Both crews fight by themselves"); };
+    EXPECT_TRUE(player.WaitFor("the hint", seesHint));
+    EXPECT_TRUE(player.WaitFor("the hint's end", [&] { return !seesHint(); }));
+    bool isToldAgain = false;
     player.WaitFor(
-        "the end", [this] { return player.Sees("VICTORY!") || player.Sees("DEFEAT"); }, c_patience);
+        "the end",
+        [&] {
+            isToldAgain |= seesHint();
+            return player.Sees("VICTORY!") || player.Sees("DEFEAT");
+        },
+        c_patience);
     player.TakePicture("build/pictures/match_end.png");
-    EXPECT_FALSE(player.Sees("Both crews fight by themselves"));
+    EXPECT_FALSE(isToldAgain) << "special skills hide it for a moment";
     WaitForTheMap();
     ExpectNoBattle();
 }
