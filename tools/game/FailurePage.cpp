@@ -1,13 +1,13 @@
 #include "tools/game/FailurePage.h"
 
 #include "platform/device/Application.h"
-#include "platform/device/Device.h"
 #include "platform/draw/Bitmap.h"
 #include "platform/draw/Painter.h"
 #include "platform/draw/TextBlock.h"
 #include "platform/file/Directory.h"
 #include "platform/file/File.h"
 #include "platform/file/Path.h"
+#include "platform/locale/Locales.h"
 #include "platform/record/Json.h"
 #include "platform/record/Value.h"
 #include "platform/text/Format.h"
@@ -33,9 +33,8 @@ bool IsAboutFiles(const std::exception_ptr& failure) {
 
 // The content lies there like the program, whatever else is missing.
 std::string TextOf(const std::exception_ptr& failure) {
-    const auto folder = Path::Combine(Folders::Content(), "strings/DebugLocalization");
-    auto file = Path::Combine(folder, CodeOf(Device::Language())) + ".json";
-    if (!File::Exists(file)) file = Path::Combine(folder, "en.json");
+    const auto file =
+        Path::Combine(Folders::Content(), "strings/DebugLocalization", Locales::Selected().Code + ".json");
     const auto texts = ReadJson<Value>(File::ReadAllText(file));
     const auto* text = IsAboutFiles(failure) ? "start_failed_for_files" : "start_failed";
     return Format(texts[text].ToText(), MessageOf(failure));

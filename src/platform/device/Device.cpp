@@ -42,6 +42,22 @@ std::string ValueAfter(const std::string& text, std::string_view label) {
     return {};
 }
 
+// What other programs speak by: the first of these that is set, unless there is a list of languages. That
+// counts only where there is a locale at all.
+std::string MessageLocale() {
+    const auto textOf = [](const char* name) {
+        const auto* text = std::getenv(name);
+        return std::string(text ? text : "");
+    };
+    std::string locale;
+    for (const auto* name : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
+        if (locale.empty()) locale = textOf(name);
+    }
+    if (locale.empty() || locale == "POSIX" || locale.substr(0, locale.find('.')) == "C") return {};
+    const auto languages = textOf("LANGUAGE");
+    return languages.empty() ? locale : languages.substr(0, languages.find(':'));
+}
+
 std::string MakeDeviceId() {
     // The machine's own id must not leave it; its hash for this program may.
     if (const auto machine = SystemText("/etc/machine-id"); machine.size() == 32) {
@@ -82,9 +98,10 @@ std::string Device::OperatingSystem() {
 }
 
 SystemLanguage Device::Language() {
-    const std::unique_ptr<SDL_Locale, void (*)(void*)> locales(SDL_GetPreferredLocales(), SDL_free);
-    if (!locales || !locales->language) return SystemLanguage::Unknown;
-    return SystemLanguageOf(locales->language, locales->country ? locales->country : "");
+    const auto locale = MessageLocale();  // as in "zh_TW.UTF-8"
+    const auto end = std::min(locale.find_first_of("_-.@"), locale.size());
+    const auto country = end < locale.size() && locale[end] != '.' ? locale.substr(end + 1, 2) : "";
+    return SystemLanguageOf(locale.substr(0, end), country);
 }
 
 int Device::ProcessorCount() { return SDL_GetCPUCount(); }

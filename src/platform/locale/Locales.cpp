@@ -40,9 +40,20 @@ std::string RememberedCode() {
     }
 }
 
+// Whoever reads one script of a language makes out the other, too: "zh-hans" and "zh" find "zh-hant".
+const Locale* FindRelated(std::string_view code) {
+    const auto language = code.substr(0, code.find('-'));
+    for (const auto& locale : Locales::Available()) {
+        if (locale.Code.substr(0, locale.Code.find('-')) == language) return &locale;
+    }
+    return nullptr;
+}
+
 const Locale* FirstChoice() {
-    for (const auto& code : {RememberedCode(), std::string(CodeOf(Device::Language())), std::string("en")}) {
-        if (const auto* locale = Locales::Find(code)) return locale;
+    const auto system = CodeOf(Device::Language());
+    for (const auto* locale :
+         {Locales::Find(RememberedCode()), Locales::Find(system), FindRelated(system), Locales::Find("en")}) {
+        if (locale) return locale;
     }
     return &Locales::Available().front();
 }

@@ -11,19 +11,28 @@ namespace {
 
 TEST(Device, SpeaksTheLanguageOfTheSystem) {
     const struct {
-        const char* setting;
+        const char *all, *messages, *usual, *languages;
         SystemLanguage language;
-    } cases[] = {{"ja_JP.UTF-8", SystemLanguage::Japanese},
-                 {"en_GB", SystemLanguage::English},
-                 {"zh_TW.UTF-8", SystemLanguage::ChineseTraditional},
-                 {"zh_CN", SystemLanguage::ChineseSimplified},
-                 {"vi_VN", SystemLanguage::Vietnamese},
-                 {"hi_IN", SystemLanguage::Hindi},
-                 {"eo", SystemLanguage::Unknown}};
-    test::Environment others("LANGUAGE", "");
+    } cases[] = {{"", "", "ja_JP.UTF-8", "", SystemLanguage::Japanese},
+                 {"", "", "en_GB", "", SystemLanguage::English},
+                 {"", "", "zh_TW.UTF-8", "", SystemLanguage::ChineseTraditional},
+                 {"", "", "zh_CN", "", SystemLanguage::ChineseSimplified},
+                 {"", "", "zh.UTF-8", "", SystemLanguage::Chinese},
+                 {"", "", "vi_VN", "", SystemLanguage::Vietnamese},
+                 {"", "", "hi_IN", "", SystemLanguage::Hindi},
+                 {"", "", "fr_BE@euro", "", SystemLanguage::French},
+                 {"", "", "eo", "", SystemLanguage::Unknown},
+                 {"", "", "", "fr", SystemLanguage::Unknown},
+                 {"", "", "C.UTF-8", "fr", SystemLanguage::Unknown},
+                 {"", "", "en_US.UTF-8", "fr:en", SystemLanguage::French},
+                 {"", "th_TH.UTF-8", "en_US.UTF-8", "", SystemLanguage::Thai},
+                 {"fr_FR.UTF-8", "th_TH.UTF-8", "en_US.UTF-8", "", SystemLanguage::French},
+                 {"C", "th_TH.UTF-8", "en_US.UTF-8", "", SystemLanguage::Unknown}};
     for (const auto& c : cases) {
-        test::Environment language("LANG", c.setting);
-        EXPECT_EQ(Device::Language(), c.language) << c.setting;
+        test::Environment all("LC_ALL", c.all), messages("LC_MESSAGES", c.messages), usual("LANG", c.usual),
+            languages("LANGUAGE", c.languages);
+        EXPECT_EQ(Device::Language(), c.language)
+            << c.all << "|" << c.messages << "|" << c.usual << "|" << c.languages;
     }
     EXPECT_EQ(static_cast<int>(SystemLanguage::ChineseTraditional), 41);
     EXPECT_EQ(static_cast<int>(SystemLanguage::Unknown), 43);

@@ -15,16 +15,15 @@ namespace {
 
 // First, while none is selected.
 TEST(Locales, ThereIsALanguageWithoutADataFolder) {
-    test::Environment data("GAME_DATA_FOLDER", "/proc/none"), language("LANG", "ja_JP.UTF-8"),
+    test::Environment data("GAME_DATA_FOLDER", "/proc/none"), language("LC_ALL", "zh_CN.UTF-8"),
         others("LANGUAGE", "");
-    EXPECT_EQ(Locales::Selected().Code, "ja");
+    EXPECT_EQ(Locales::Selected().Code, "zh-hant") << "the nearest that there is";
 }
 
 TEST(Locales, TheChosenLanguageIsToldOnceAndRemembered) {
     test::TemporaryFolder folder;
-    test::Environment data("GAME_DATA_FOLDER", folder.Path()), language("LANG", "ja_JP.UTF-8"),
-        others("LANGUAGE", "");
-    EXPECT_EQ(Locales::Selected().Code, "ja");
+    test::Environment data("GAME_DATA_FOLDER", folder.Path());
+    Locales::Select("ja");
     std::vector<std::string> told;
     auto subscription =
         Locales::SelectedChanged().Subscribe([&](const Locale& locale) { told.push_back(locale.Name); });
