@@ -18,6 +18,7 @@
 #include "platform/file/File.h"
 #include "platform/file/Path.h"
 #include "platform/log/CrashReport.h"
+#include "platform/log/StandardStreams.h"
 #include "platform/task/FrameLoop.h"
 #include "platform/text/Number.h"
 #include "platform/window/Screen.h"
@@ -108,6 +109,7 @@ void PlayUnseen(const Wish& wish) {
 }  // namespace
 
 int main(int count, char** arguments) {
+    GuardStandardStreams();
     ReportCrashes("The game", c_commit);
     try {
         const auto wish = ReadArguments(count, arguments);

@@ -25,6 +25,7 @@
 #include "platform/file/File.h"
 #include "platform/file/Path.h"
 #include "platform/log/CrashReport.h"
+#include "platform/log/StandardStreams.h"
 #include "platform/web/Uri.h"
 #include "server/game/GameServer.h"
 #include "server/game/start/StartUp.h"
@@ -94,6 +95,7 @@ int main(int argc, char** argv) {
         std::fprintf(stderr, "gameserver [--own-port] [state folder]\n");
         return 2;
     }
+    platform::GuardStandardStreams();
     platform::ReportCrashes("The game's server", c_commit);
     try {
         const std::string folder =
