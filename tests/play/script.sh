@@ -2,10 +2,11 @@
 # Tries ./play with the real server and a stand-in for the game: script.sh GAMESERVER GAME
 set -euo pipefail
 server=$(realpath "$1") game=$(realpath "$2") project=$PWD
-place=$(mktemp -d)
+root=$(mktemp -d)
+place=$root/'Zoë of the 島'  # homes are called like those who live there
 end() {
     kill $(jobs -p) 2>/dev/null || true
-    rm -rf "$place"
+    rm -rf "$root"
 }
 trap end EXIT
 fail() { echo "FAILED: $1" >&2; exit 1; }
@@ -14,6 +15,17 @@ until_true() {  # for up to 20 s: a loaded machine takes its time
     fail "$1"
 }
 
+# A project that has moved is prepared anew.
+mkdir -p "$root/here/cmake"
+cp "$project/cmake/configure.sh" "$root/here/cmake"
+echo 'project(Moved NONE)' >"$root/here/CMakeLists.txt"
+echo '{"version": 3, "configurePresets": [{"name": "play", "generator": "Ninja", "binaryDir": "build/play"}]}' \
+    >"$root/here/CMakePresets.json"
+(cd "$root/here" && cmake/configure.sh play)
+mv "$root/here" "$root/there"
+(cd "$root/there" && cmake/configure.sh play && cmake --build build/play >/dev/null) ||
+    fail "a project that has moved can't be built"
+
 # What ./play needs around it. The game opens a browser that outlives it, and tells what it was given.
 mkdir -p "$place/bin"
 ln -s /bin/true "$place/bin/cmake"
@@ -21,7 +33,7 @@ export PATH=$place/bin:$PATH
 for user in ann ben; do
     mkdir -p "$place/$user/build/play"
     cp "$project/play" "$place/$user"
-    ln -s "$project/config" "$project/content" "$place/$user"
+    ln -s "$project/cmake" "$project/config" "$project/content" "$place/$user"
     ln -s /bin/true "$place/$user/install"
     ln -s "$server" "$place/$user/build/play/gameserver"
     touch "$place/$user/build/play/build.ninja"
@@ -81,6 +93,38 @@ until_true "! kill -0 $servant 2>/dev/null && ! kill -0 $(cat "$place/ann/game.p
 rm "$place/ann/game.pid"
 open_for ann
 kill $(cat "$place"/*/browser.pid) $ben 2>/dev/null || true
+
+# A Turkish player's small letters are those of everybody's addresses.
+for name in ISLES isles; do
+    (cd "$place/ben" && LC_ALL=tr_TR.UTF-8 GAME_DATA_FOLDER=$place/ben/far exec ./play --server "https://$name.example.org") &
+    until_true "[ -d '$place/ben/far-on-https___isles.example.org' ]"
+    kill $!
+    wait $! || true
+    rm -r "$place/ben/far-on-https___isles.example.org"
+done
+
+# Where somebody else has built the game, a guest plays it, and leaves nothing there.
+mkdir "$place/guest"
+as_guest=()
+if [ "$(id -u)" = 0 ]; then  # who may write everywhere
+    as_guest=(setpriv --reuid 65534 --regid 65534 --clear-groups)
+    chown 65534 "$place/guest"
+    chmod a+rx "$root"
+fi
+if "${as_guest[@]}" [ -x "$server" ]; then
+    chmod a-w "$place/ben" "$place/ben/build/play"
+    (cd / && GAME_DATA_FOLDER=$place/guest/data exec "${as_guest[@]}" "$place/ben/play") 2>/dev/null &
+    until_true "[ -s '$place/guest/data.address' ]"
+    answers "$(address_of guest)" || fail "a guest has no server"
+    kill $!
+    chmod u+w "$place/ben" "$place/ben/build/play"
+fi
+
+# Without somebody who reads what they say, both go on, and no file gets it instead.
+GAME_DATA_FOLDER=$place/mute timeout 3 "$server" --own-port >&- || true
+grep -qx 'http://127.0.0.1:[0-9]*' "$place/mute/gameserver/.lock" || fail "the lock holds what the server says"
+GAME_DATA_FOLDER=$place/mute GAME_CACHE_FOLDER=$place/cache "$game" --frames 100 2> >(true) ||
+    fail "the game ends with whoever reads its log"
 
 # A crash tells where it was.
 GAME_DATA_FOLDER=$place/data GAME_CACHE_FOLDER=$place/cache "$game" --frames 100000 2>"$place/log" &
