@@ -20,6 +20,7 @@
 #include "services/ads/AdvertisingErrors.h"
 #include "tests/support/Frames.h"
 #include "tests/support/TemporaryFolder.h"
+#include "tests/support/TimeZone.h"
 #include "ui/viewkit/GameUIManager.h"
 
 namespace game::app {
@@ -153,6 +154,7 @@ std::string MaintenanceNotice(const std::string& text, const std::string& endAt)
 }  // namespace
 
 TEST_F(ErrorHandlingTest, EachAnswerOfTheServerEndsInOneDialogAndANewStart) {
+    const test::TimeZone place("Asia/Kolkata");  // where a notice tells the player's own time
     const struct {
         ApiAnswer answer;
         std::string told;
@@ -162,7 +164,7 @@ TEST_F(ErrorHandlingTest, EachAnswerOfTheServerEndsInOneDialogAndANewStart) {
         {ApiAnswer::Plain("busy", "text/plain", 503), "C0503"},
         {ApiAnswer::Plain("<html>", "application/json", 299), "C0299"},
         {ApiAnswer::Error(2003, MaintenanceNotice("Closed until {0} } {", "2030-01-02T03:04:00+00:00")),
-         "Closed until 2030/1/2 03:04 } {"},
+         "Closed until 2030/1/2 08:34 } {"},
         {ApiAnswer::Error(2003, MaintenanceNotice("Until {0}.", "soon")), "Until further notice."},
         {ApiAnswer::Error(2003, "no notice"), "S2003\n"},
         {ApiAnswer::Error(2004, "", "", "31/31"), "until further notice"},

@@ -1,9 +1,6 @@
 #include "platform/text/DateTime.h"
 
 #include <gtest/gtest.h>
-#include <time.h>
-
-#include <cstdlib>
 
 #include "platform/collection/HashMap.h"
 #include "platform/collection/List.h"
@@ -11,24 +8,12 @@
 #include "platform/record/Json.h"
 #include "platform/record/Records.h"
 #include "platform/text/Guid.h"
+#include "tests/support/TimeZone.h"
 
 namespace platform {
 namespace {
 
 const TimeSpan kJapan(9, 0, 0);
-
-// Runs a test in another place of the world.
-class Place {
-public:
-    explicit Place(const char* zone) {
-        setenv("TZ", zone, 1);
-        tzset();
-    }
-    ~Place() {
-        unsetenv("TZ");
-        tzset();
-    }
-};
 
 TEST(DateTimeOffset, ComparesInstantsAndKeepsItsOffset) {
     const DateTimeOffset japan(2024, 5, 1, 9, 0, 0, kJapan);
@@ -44,7 +29,7 @@ TEST(DateTimeOffset, ComparesInstantsAndKeepsItsOffset) {
 
 TEST(DateTimeOffset, StaysAtTheEndsOfTime) {
     for (const char* zone : {"Asia/Tokyo", "America/New_York"}) {
-        const Place place(zone);
+        const test::TimeZone place(zone);
         for (const auto& end : {DateTimeOffset::MinValue, DateTimeOffset::MaxValue}) {
             EXPECT_EQ(end.ToLocalTime(), end);
             EXPECT_EQ(end.ToUniversalTime(), end);
@@ -73,13 +58,33 @@ TEST(DateTime, FollowsTheCalendar) {
 }
 
 TEST(DateTime, ChangesToTheClockOfThePlace) {
-    const Place place("America/New_York");
+    const test::TimeZone place("America/New_York");
     const DateTime summer(2024, 7, 1, 12, 0, 0, DateKind::Utc);
     EXPECT_EQ(summer.ToLocalTime(), DateTime(2024, 7, 1, 8));
     EXPECT_EQ(DateTime(2024, 1, 1, 8).ToUniversalTime(), DateTime(2024, 1, 1, 13));
     EXPECT_EQ(DateTime(1900, 1, 1, 8).ToUniversalTime().ToLocalTime(), DateTime(1900, 1, 1, 8));
     EXPECT_EQ(ToText(DateTimeOffset(DateTime(2024, 7, 1))), "07/01/2024 00:00:00 -04:00");
     EXPECT_EQ(ToText(summer.ToLocalTime(), "yyyy-MM-ddTHH:mm:ssK"), "2024-07-01T08:00:00-04:00");
+}
+
+// Half hours, the far side of the date line, and the nights in which summer time begins and ends.
+TEST(DateTime, TheClockOfEachPlaceLeadsBackToTheInstant) {
+    const struct {
+        const char *zone, *instant, *clock;
+    } cases[] = {{"Asia/Kolkata", "2026-12-27T18:30:00Z", "2026-12-28 00:00"},
+                 {"Pacific/Kiritimati", "2026-12-27T10:00:00Z", "2026-12-28 00:00"},
+                 {"Pacific/Honolulu", "2026-12-28T09:59:00Z", "2026-12-27 23:59"},
+                 {"America/St_Johns", "2026-03-08T05:29:00Z", "2026-03-08 01:59"},
+                 {"America/St_Johns", "2026-03-08T05:30:00Z", "2026-03-08 03:00"},
+                 {"Europe/Paris", "2026-10-25T01:30:00Z", "2026-10-25 02:30"},
+                 {"Australia/Lord_Howe", "2026-10-03T15:30:00Z", "2026-10-04 02:30"}};
+    for (const auto& c : cases) {
+        const test::TimeZone place(c.zone);
+        const auto instant = Parse<DateTimeOffset>(c.instant);
+        EXPECT_EQ(ToText(instant.ToLocalTime(), "yyyy-MM-dd HH:mm"), c.clock) << c.zone;
+        EXPECT_EQ(ToText(instant.LocalDateTime(), "yyyy-MM-dd HH:mm"), c.clock) << c.zone;
+        EXPECT_EQ(Parse<DateTimeOffset>(ToText(instant.ToLocalTime(), "O")), instant) << c.zone;
+    }
 }
 
 TEST(DateText, FollowsThePattern) {

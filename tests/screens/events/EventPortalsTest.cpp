@@ -7,6 +7,7 @@
 #include "screens/home/CommonMissionPresenter.h"
 #include "screens/routing/IHomeViewWireFrame.h"
 #include "tests/screens/duel/DuelStage.h"
+#include "tests/support/TimeZone.h"
 #include "world/map/WorldMapBadgeCollection.h"
 #include "world/map/WorldMapNotices.h"
 
@@ -264,6 +265,7 @@ protected:
 };
 
 TEST_F(FestivalPortal, WhatIsGatheredFollowsTheServerAndWhoHelpsTheDay) {
+    const test::TimeZone place("UTC");
     const CompletionSource<remote::HarvestFestivalEventPostDefaultModel> answer;
     const auto closed = OpenFestival(remote::IHarvestFestivalPortalHandler::Start(answer.Task()));
     EXPECT_TRUE(player.Sees("9,999+"));

@@ -7,6 +7,7 @@
 #include "remote/worldmap/LogAdventureModels.h"
 #include "screens/friends/FriendRecordViewModels.h"
 #include "screens/friends/LogAdventureViewController.h"
+#include "tests/support/TimeZone.h"
 #include "tests/usecases/UseCaseStage.h"
 #include "usecases/social/FriendModels.h"
 #include "world/story/StoryScene.h"
@@ -112,6 +113,7 @@ TEST_F(FriendScreens, AQuestCanBeCalledUntilSomethingStandsInTheWay) {
 }
 
 TEST_F(FriendScreens, TheNewestDayOfTheLogComesFirst) {
+    const test::TimeZone place("UTC");
     const auto order = [](const std::string& lastDay) {
         LogAdventurePresenter::Lines lines;
         for (const auto& [month, day] : {std::pair(10, 10), {10, 9}, {9, 30}, {10, 9}})
