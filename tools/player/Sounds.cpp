@@ -1,16 +1,48 @@
 #include "tools/player/Sounds.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstdio>
 
+#include "platform/audio/AudioClip.h"
+#include "platform/audio/AudioOutput.h"
+#include "platform/file/Directory.h"
+#include "platform/file/File.h"
+#include "platform/file/Path.h"
 #include "platform/text/Text.h"
-#include "tests/support/Recording.h"
 #include "tools/player/Errands.h"
 
 using namespace platform;
 using namespace game;
 
 namespace {
+
+// What the game lets be heard, in the time of its frames.
+class Recording {
+public:
+    Recording() {
+        AudioOutput::Record([this](std::span<const float> values) {
+            _values.insert(_values.end(), values.begin(), values.end());
+        });
+    }
+    ~Recording() { AudioOutput::Record(nullptr); }
+    Recording(const Recording&) = delete;
+    Recording& operator=(const Recording&) = delete;
+
+    float Seconds() const { return float(_values.size()) / 2 / AudioOutput::c_rate; }
+    void Save(const std::string& path) const {
+        AudioSamples samples;
+        samples.channels = 2;
+        samples.rate = AudioOutput::c_rate;
+        for (const float value : _values)
+            samples.values.push_back(int16_t(std::lround(32767 * std::clamp(value, -1.0f, 1.0f))));
+        Directory::Create(std::string(Path::Folder(path)));
+        File::WriteAllBytes(path, New<AudioClip>(std::move(samples))->ToWav());
+    }
+
+private:
+    std::vector<float> _values;  // left and right in turn
+};
 
 // What nobody does for the server's sake, but worth hearing.
 std::vector<Errand> Moments() {
@@ -35,7 +67,7 @@ public:
 
     std::string Hear(const Errand& errand, const std::string& file) {
         _notes.clear();
-        const test::Recording recording;
+        const Recording recording;
         _recording = &recording;
         const auto end = BeginAnew(errand) ? Run(errand) : "no way to the map";
         player.Wait(2);
@@ -56,7 +88,7 @@ private:
         _notes += time + text + "\n";
     }
 
-    const test::Recording* _recording = nullptr;
+    const Recording* _recording = nullptr;
     std::string _notes;  // what changed, and when
 };
 
