@@ -45,7 +45,8 @@ public:
     }
 
 private:
-    static constexpr int c_surveysADay = 12;  // of somebody with 45 minutes, who also digs
+    static constexpr int c_surveysADay = 12, c_digsADay = 5;  // of somebody with 45 minutes
+    static constexpr int c_patience = 30;                     // days
 
     int Today() const { return 1 + _surveys / c_surveysADay; }
 
@@ -93,11 +94,11 @@ private:
         Train();
     }
 
-    // Until the next morning
+    // Until the next morning.
     void LiveOn() {
         do Grow(*_won, Choice::MostPromising);
         while (_surveys % c_surveysADay != 0);
-        for (int i = 0; i < c_digs; ++i) Dig();
+        for (int i = 0; i < c_digsADay; ++i) Dig();
         TakeGifts();
         OpenShells();
         Shop([](const data::TradeProduct& ware) {
@@ -112,8 +113,6 @@ private:
         _player.Begin();
         Await(net::LoginBonusApi().LoginBonusReceivePost({}));
     }
-
-    static constexpr int c_digs = 5, c_patience = 30;  // a day, and in days
 
     Player _player;
     data::UserDungeon _next;

@@ -197,6 +197,7 @@ bool Player::Duel(int opponentLevel, Stage& stage) {
     stage.Opponents = HealthOf(*manager->UserCharacterManager()->GetParties().back());
     return manager->IsStateFlag(InGameManager::StateFlag::GameClear);
 }
+
 bool Player::Survey(const data::UserDungeon& dungeon, Stage& stage) {
     FormTeam(Choice::Strongest);
     if (_levelOfAll == 0) Train();
@@ -214,13 +215,14 @@ bool Player::Survey(const data::UserDungeon& dungeon, Stage& stage) {
     stage.Points = manager->InGameLogger()->Log().SurveyPoint;
     const bool isWon = manager->IsStateFlag(InGameManager::StateFlag::GameClear) &&
                        !manager->GetPlayerParty()->IsPlayerDeadAll();
-    if (!isWon) {
+    if (isWon) {
+        _points = stage.Points;
+    } else {
         Await(net::DungeonApi().DungeonMainRetirePost({.PlayToken = entry.UserDungeon->PlayToken}));
         if (const auto scene = play::Root()->GetSubScene<scenes::InGame>())
             scene->ToGlobalMenu(
                 usecases::InGameResultInfo::Retire(entry.UserDungeon->UserDungeonId, entry.UserDungeon));
     }
-    if (isWon) _points = stage.Points;
     WaitForTheMap();
     Begin();
     return isWon;
