@@ -1,7 +1,6 @@
 #include "data/view/StatusModels.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "data/master/OrnamentBuffs.h"
 #include "data/records/UserCharacter.h"

@@ -1,5 +1,3 @@
-#include <algorithm>
-
 #include "data/user/OwnedCopies.h"
 #include "framework/localization/Localization.h"
 #include "platform/scene/Layers.h"

@@ -1,5 +1,8 @@
 #include "screens/formation/OrnamentGain.h"
 
+#include <algorithm>
+#include <iterator>
+
 #include "data/master/OrnamentBuffs.h"
 #include "data/records/UserFormation.h"
 #include "data/rows/OrnamentRows.h"

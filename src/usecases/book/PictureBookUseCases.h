@@ -7,9 +7,7 @@
 #include "usecases/book/PictureBookVignettes.h"
 
 namespace game::data {
-class MstCharacters;
 class MstDioramas;
-class MstOrnaments;
 class MstPictureBookVignetteItems;
 class MstPictureBookVignettes;
 class UserPictureBookCharacters;
@@ -44,8 +42,6 @@ private:
     std::vector<std::string> GetPerformedVignetteItemIds(const std::string& pictureBookId,
                                                          const std::string& vignetteId) const;
 
-    Inject<data::MstCharacters> _mstCharacters;
-    Inject<data::MstOrnaments> _mstOrnaments;
     Inject<data::MstDioramas> _mstDioramas;
     Inject<data::MstPictureBookVignettes> _mstPictureBookVignettes;
     Inject<data::MstPictureBookVignetteItems> _mstPictureBookVignetteItems;
