@@ -20,7 +20,6 @@ class MstConst;
 class UserFundPasses;
 }  // namespace game::data
 namespace game::ui {
-struct ICommonConfirmDialogPlayer;
 struct IPaymentDisableDialogPlayer;
 struct ISystemSePlayer;
 struct IUILoading;

@@ -24,7 +24,6 @@ class WorldMapInGameResultUseCase;
 }  // namespace game::usecases
 namespace game::world {
 class CloudManager;
-class WorldMapManager;
 struct IInitializeWaiter;
 struct IWorldMapCaptureController;
 }  // namespace game::world
@@ -84,7 +83,6 @@ private:
     Inject<IStatusDetailPlayer> _statusDetailPlayer{Optional};
     Inject<IHomeWaiter> _homeWaiter;
     Inject<world::IInitializeWaiter> _initializeWaiter;
-    Inject<world::WorldMapManager> _worldMapManager;
     Inject<world::CloudManager> _cloudManager;
     Inject<world::IWorldMapCaptureController> _worldMapCaptureController{Optional};
     Inject<data::MstEventLeague> _mstEventLeagues;
