@@ -14,7 +14,6 @@
 #include "ui/effects/EffectManager.h"
 #include "world/map/IWorldMapQuestDiscovererPresenter.h"
 #include "world/map/WorldMapVisibilityChecker.h"
-#include "world/models/AnimationEvent.h"
 
 namespace game::world {
 
@@ -279,9 +278,7 @@ Task<> DungeonController::DoDungeonAppearEffectSequence(bool isPopup) {
     }
     if (const int32_t state = AppearState()) {
         for (const auto& animator : _dungeonModelManager->ObjectAnimators()) {
-            if (!animator) continue;
-            animator->GetSceneObject()->GetOrAddComponent<AnimationEventReciever>();  // as in a battle
-            animator->Play(state);
+            if (animator) animator->Play(state);
         }
     }
     co_await GetAppTask().DelaySecond(_waitDiscoveryEffect);

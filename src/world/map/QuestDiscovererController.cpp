@@ -18,7 +18,6 @@
 #include "world/manager/IWorldMapQuestGrid.h"
 #include "world/map/CloudChecker.h"
 #include "world/map/OrnamentAnimator.h"
-#include "world/models/AnimationEvent.h"
 #include "world/movement/NavMeshController.h"
 
 namespace game::world {
@@ -121,7 +120,6 @@ Task<> QuestDiscovererController::PlaySkillMotion(float timeoutLastTime) {
     const auto animator = Animation();
     if (!animator) co_return;
     constexpr auto c_skill = AnimationParam::AnimatorHash_Skill;
-    animator->GetSceneObject()->GetOrAddComponent<AnimationEventReciever>();  // as in a battle
     animator->Play(c_skill);
     co_await GetAppTask().WaitUntil([animator, timeoutLastTime] {
         return ui::AnimationUtility::CheckAnimatorPlayEndWithMatchingName(animator, c_skill, 0,

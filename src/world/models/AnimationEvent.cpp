@@ -1,7 +1,6 @@
 #include "world/models/AnimationEvent.h"
 
 #include "framework/settings/AnimationParam.h"
-#include "platform/animation/Animator.h"
 #include "platform/template/Template.h"
 #include "platform/text/Text.h"
 #include "ui/effects/EffectManager.h"
@@ -9,14 +8,6 @@
 namespace game::world {
 
 static const ComponentType<AnimationEventReciever> s_animationEventReceiver;
-
-void AnimationEventReciever::OnCreated() {
-    const auto animator = GetComponent<Animator>();
-    if (!animator) return;
-    animator->Signaled().Subscribe(this, [this](const std::string& method, const std::string& argument) {
-        if (method == "RecieveAnimationEvent") RecieveAnimationEvent(argument);
-    });
-}
 
 RecieveAnimationEventResult AnimationEvent_Base::OnRecieveEvent(const std::string& param) {
     if (!param.starts_with(AnimationParam::AnimatorEventKey_SpecialHeader))

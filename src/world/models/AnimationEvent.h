@@ -5,6 +5,7 @@
 #include <string>
 
 #include "framework/text/TextParameters.h"
+#include "platform/animation/Callable.h"
 #include "platform/scene/Component.h"
 #include "ui/effects/EffectSetup.h"
 
@@ -20,8 +21,10 @@ public:
     }
     void DummyRecieveAnimationEvent() {}
 
-protected:
-    void OnCreated() override;
+private:
+    Callable _recieve{"RecieveAnimationEvent",
+                      [this](const std::string& param) { RecieveAnimationEvent(param); }};
+    Callable _dummy{"DummyRecieveAnimationEvent", [this] { DummyRecieveAnimationEvent(); }};
 };
 
 enum class RecieveAnimationEventResult { Unexecuted, Executed };
