@@ -33,8 +33,10 @@ void LocalTelemetry::Record(std::string_view what, const PropertyMap& properties
 void LocalTelemetry::Write(const std::string& line) {
     if (_file && _file->Length() + static_cast<int64_t>(line.size()) > c_mostTelemetryBytes) {
         _file = nullptr;
-        File::Delete(_path + ".old");
-        File::Move(_path, _path + ".old");
+        if (File::Exists(_path)) {  // else somebody has emptied the cache
+            File::Delete(_path + ".old");
+            File::Move(_path, _path + ".old");
+        }
     }
     if (!_file) {
         Directory::Create(std::string(Path::Folder(_path)));

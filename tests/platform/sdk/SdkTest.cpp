@@ -31,6 +31,15 @@ TEST(LocalTelemetry, KeepsTheNewestRecordsInBoundedFiles) {
     EXPECT_LE(size, 2 << 20);
 }
 
+TEST(LocalTelemetry, GoesOnWhenTheCacheWasEmptied) {
+    SdkFolders folders;
+    const auto telemetry = New<LocalTelemetry>("crash");
+    telemetry->Record("breadcrumb", {{"number", 1}});
+    Directory::Delete(folders.folder / "telemetry");
+    telemetry->Record("breadcrumb", {{"text", std::string(2 << 20, 'x')}});
+    EXPECT_TRUE(File::Exists(folders.folder / "telemetry/crash.log"));
+}
+
 TEST(LocalTelemetry, NeverFailsItsCaller) {
     SdkFolders folders;
     File::WriteAllBytes(folders.folder / "telemetry", {});  // where the folder should be
