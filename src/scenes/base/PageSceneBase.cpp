@@ -39,7 +39,13 @@ void PageSceneBase::LateUpdateScene() {
 
 Task<> PageSceneBase::DestroyScene(DestroySceneType type) {
     co_await SceneBase::DestroyScene(type);
-    if (const auto pages = std::exchange(_pageNavigationController, nullptr)) pages->Dismiss(true).Forget();
+    const auto pages = std::exchange(_pageNavigationController, nullptr);
+    if (!pages) co_return;
+    if (pages->TopViewController()) {
+        pages->Dismiss(true).Forget();
+    } else {  // only windows have lain over it, and no page says goodbye
+        pages->UnloadView();
+    }
 }
 
 void PageSceneBase::OnNotification(SceneNotificationType notificationType, const SceneArguments& params) {

@@ -20,14 +20,9 @@ namespace game::screens {
 
 class UILayoutGachaCutIn final : public CancellationComponent {
 public:
-    // Only the rare ones have a picture.
-    Task<> SetImage(std::string modelName) {
-        const auto address = [&](const char* part) {
-            return UIResources::IconHelper::GetStatusDetailBGPath(modelName + part);
-        };
-        const auto token = GetCancellationToken();
-        if (co_await _picture.Load(_characterImage, address("_BM"), token))
-            co_await _mask.Load([this](Ref<Sprite> mask) { ShowMask(mask); }, address("_MM"), token);
+    Task<> SetImage(std::string modelName, bool isSr) {
+        _picture.Clear(_characterImage);
+        if (isSr) co_await LoadCard(modelName);  // others have none
         ui::PlaySystemSe("gacha_pickup");
     }
     Task<> SetStatusCmn(data::UIStatusModel status, bool isSr) {
@@ -40,6 +35,14 @@ public:
     std::function<void()> OnFrameIn;
 
 private:
+    Task<> LoadCard(std::string modelName) {
+        const auto address = [&](const char* part) {
+            return UIResources::IconHelper::GetStatusDetailBGPath(modelName + part);
+        };
+        const auto token = GetCancellationToken();
+        if (co_await _picture.Load(_characterImage, address("_BM"), token))
+            co_await _mask.Load([this](Ref<Sprite> mask) { ShowMask(mask); }, address("_MM"), token);
+    }
     void ShowMask(const Ref<Sprite>& mask) {
         if (!mask) return;
         _material = ui::MakeCardMaterial(_characterImage);
@@ -63,7 +66,7 @@ Task<> GachaCutInViewController::ViewDidLoad() {
     const auto* character = _mstCharacters->Get(_args.TargetCharacterId);
     const auto& status = _args.TargetUIStatusModel;
     const bool isSr = status.Rarity == static_cast<int>(data::EnumRarity::SuperRare);
-    AsyncFlow::Run(_layout->SetImage(character->ModelName));
+    AsyncFlow::Run(_layout->SetImage(character->ModelName, isSr));
     if (!isSr) {
         _stage.emplace();
         AsyncFlow::Run(_stage->Add(character->ModelName, character->Element(),
