@@ -58,7 +58,10 @@ Task<> FirebaseAgent::Initialize(CancellationToken cancellationToken,
 }
 
 Task<> FirebaseAgent::StartAnalytics(CancellationToken cancellationToken) {
-    if (!IsStopped()) co_return;  // it outlives a restart of the game
+    if (!IsStopped()) {  // it outlives a restart of the game
+        Log::Info("[FirebaseAgent] already started.");
+        co_return;
+    }
     co_await wait::Yield(LoopTiming::Update, cancellationToken);
     Sdk<IAppAnalytics>::Get()->SetCollectionEnabled(true);
     _isStopped = false;

@@ -20,7 +20,10 @@ Task<> ThinkingEngineAgent::Initialize(CancellationToken cancellationToken,
 }
 
 Task<> ThinkingEngineAgent::StartAnalytics(CancellationToken cancellationToken) {
-    if (!IsStopped()) co_return;  // it outlives a restart of the game
+    if (!IsStopped()) {  // it outlives a restart of the game
+        Log::Info("[ThinkingEngineAgent] already started.");
+        co_return;
+    }
     co_await wait::Yield(LoopTiming::Update, cancellationToken);
     const auto service = Sdk<IEventAnalytics>::Get();
     auto superProperties = service->SuperProperties();

@@ -77,8 +77,8 @@ Task<> FirebaseCloudMessagingNotificationAgent::Initialize(CancellationToken,
 Task<> FirebaseCloudMessagingNotificationAgent::Start(CancellationToken) {
     if (!IsInitialized())
         throw NotInitializedException("FirebaseCloudMessagingNotificationAgent not initialized");
-    if (_isStarting) {
-        Log::Warning("[FirebaseCloudMessagingNotificationAgent] already started");
+    if (_isStarting) {  // it outlives a restart of the game
+        Log::Info("[FirebaseCloudMessagingNotificationAgent] already started");
         co_return;
     }
     DEBUG_PRINT(Message, "FirebaseCloudMessagingNotificationAgent", "Firebase Cloud Messaging start");

@@ -28,10 +28,11 @@ const PlaybackSeHandlerRef& EmptyPlaybackSeHandler::Shared() {
     return shared;
 }
 
-// The game is as good without the sound.
+// The game is as good without the sound. A tune that another one replaces before it has come is no fault.
 static void Swallow(const std::exception_ptr& failure) {
-    Log::Warning("Audio系のためエラーを握りつぶしました。" +
-                 LogEntry{LogType::Exception, {}, {}, failure}.Text());
+    const auto text =
+        "Audio系のためエラーを握りつぶしました。" + LogEntry{LogType::Exception, {}, {}, failure}.Text();
+    IsCancellation(failure) ? Log::Info(text) : Log::Warning(text);
 }
 static Task<> Guard(Task<> work) {
     if (const auto failure = co_await wait::Outcome(std::move(work))) Swallow(failure);
