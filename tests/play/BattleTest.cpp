@@ -319,8 +319,11 @@ TEST_F(LongDefeat, GoesOnForDiamondsAndLeadsToTheMapWhenItIsGivenUp) {
     player.WaitToSee("Give up?", c_patience);
     player.Wait(1);
     player.Tap("Give up");
-    player.WaitToSee("Train", c_patience);  // the first defeat teaches it
-    player.Wait(1);
+    player.WaitToSee("Bell Captain", c_patience);  // the first defeat teaches to train
+    for (int i = 0; i < 20 && player.Sees("Bell Captain"); ++i) {
+        player.TapAt({540, 400});
+        player.Wait(1);
+    }
     player.Tap("Train");
     WaitForTheMap();
     player.Wait(12);

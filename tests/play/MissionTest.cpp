@@ -62,6 +62,7 @@ TEST_F(Rewards, AMissionBringsItsRewardAndLeadsToWhereItIsDone) {
 TEST_F(Rewards, AMissionShowsTheHelpAlsoWhereThereIsNoBrowser) {
     EnterMap({"Gacha"});
     const test::Environment noBrowser("PATH", "/nowhere");
+    warnings.Expect("No browser can be started");
     SeeMissions("Survey the third island");
     player.Wait(1);
     player.Drag("Survey the fourth island", {0, 500});

@@ -12,6 +12,7 @@
 #include "tests/play/GameMachine.h"
 #include "tests/play/HandWatch.h"
 #include "tests/play/SoundWatch.h"
+#include "tests/play/WarningWatch.h"
 #include "tests/support/Frames.h"
 #include "tests/support/Player.h"
 #include "ui/viewkit/UIManager.h"
@@ -27,7 +28,7 @@ class Program : public GameMachine {
 protected:
     Program()
         : GameMachine({"strings", "builtin", "Prefabs", "SceneTransition", "Scenes", "Parts", "Art", "Audio",
-                       "Font", "Data", "EventScript", "Things", "Image"}) {
+                       "Font", "Data", "EventScript", "Things", "Image", "Atlas", "StoryTellerScenario"}) {
         Screen::SetSize(1080, 1920);
         test::Player::SetGate([] {
             const auto manager = ui::UIManager::GetInstance(false);
@@ -72,6 +73,7 @@ protected:
     std::optional<app::GameProgram> program{std::in_place};
     HandWatch hands;
     SoundWatch sounds;
+    WarningWatch warnings;
 };
 
 }  // namespace game::play

@@ -36,21 +36,7 @@ protected:
     }
 };
 
-// Nobody reads a log that always warns.
-struct SilentLog {
-    std::string warnings;
-    const int listener = Log::AddListener([this](const LogEntry& entry) {
-        if (entry.type == LogType::Warning) warnings += entry.Text() + "\n";
-        return false;
-    });
-    ~SilentLog() {
-        Log::RemoveListener(listener);
-        EXPECT_EQ(warnings, "");
-    }
-};
-
 TEST_F(Start, ANewPlayerGivesHisNameAndStandsOnTheMap) {
-    const SilentLog log;
     TapTitle();
     ASSERT_TRUE(player.WaitToSee("While you begin, the game loads", c_patience));
     player.Wait(1);

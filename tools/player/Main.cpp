@@ -15,8 +15,8 @@
 // reached, and what it left behind when the program had ended: objects, unfinished tasks and memory in use.
 // After 20 rounds or more he also runs errands that a random hand hardly manages, like training somebody.
 // Texts that can't be read are named as he meets them, and --pages draws each screen once for looking it
-// over. The end is 1 when a screen stayed locked or the log had an error. What the code looks for and the
-// content doesn't have is named as it comes.
+// over. The end is 1 when a screen stayed locked or the log had an error. What the game warns of is named as
+// it comes, each thing once.
 
 #include <gtest/gtest.h>
 
@@ -82,22 +82,27 @@ Wish ReadArguments(int count, char** arguments) {
     return wish;
 }
 
-// The game's remarks would hide the table. It still hears of its errors, and once of each thing that the
-// code finds nowhere in the content.
+// The game's remarks would hide the table, and in a storm its warnings, but for what the code finds nowhere
+// in the content.
 class LogWithoutRemarks final : public Object, public Implements<ILogHandler> {
 public:
+    explicit LogWithoutRemarks(bool isStormy) : _isStormy(isStormy) {}
+
     void Handle(LogEntry entry) override {
-        const bool isRemark = entry.type == LogType::Log || entry.type == LogType::Warning;
-        if (!isRemark || IsNewGap(entry.Text())) Log::DefaultHandler()->Handle(std::move(entry));
+        const bool isRemark = entry.type == LogType::Log;
+        const bool isWarning = entry.type == LogType::Warning;
+        if (!isRemark && (!isWarning || IsNews(entry.Text())))
+            Log::DefaultHandler()->Handle(std::move(entry));
     }
 
 private:
-    bool IsNewGap(const std::string& text) {
+    bool IsNews(const std::string& text) {
         const std::lock_guard guard(_lock);
-        return text.find(" finds no ") != text.npos && _gaps.insert(text).second;
+        return (!_isStormy || text.find(" finds no ") != text.npos) && _warnings.insert(text).second;
     }
+    const bool _isStormy;
     std::mutex _lock;
-    std::set<std::string> _gaps;
+    std::set<std::string> _warnings;
 };
 
 }  // namespace
@@ -105,7 +110,9 @@ private:
 int main(int count, char** arguments) {
     try {
         testing::InitGoogleTest();
-        Log::SetHandler(New<LogWithoutRemarks>());
+        const std::string_view errand = count > 1 ? arguments[1] : "";
+        const bool isKilled = errand == "--kills" || errand == "--until-killed";
+        Log::SetHandler(New<LogWithoutRemarks>(isKilled || errand.starts_with("--storm")));
         if (count == 3 && std::string(arguments[1]) == "--sights") return DrawSights(arguments[2]) ? 0 : 1;
         if (count == 2 && std::string(arguments[1]) == "--way") return MeasureWay() ? 0 : 1;
         if (count == 4 && std::string(arguments[1]) == "--until-killed")

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <string>
+#include <vector>
+
+#include "platform/log/Log.h"
+
+namespace game::play {
+
+// Whatever a test is about: nobody reads a log that always warns, so the game only warns of what is wrong.
+class WarningWatch {
+public:
+    WarningWatch() : _listener(Log::AddListener([this](const LogEntry& entry) { return Look(entry); })) {}
+    ~WarningWatch() { Log::RemoveListener(_listener); }
+    WarningWatch(const WarningWatch&) = delete;
+    WarningWatch& operator=(const WarningWatch&) = delete;
+
+    // A warning that the test provokes; an empty text is part of each.
+    void Expect(std::string mention) { _expected.push_back(std::move(mention)); }
+
+private:
+    bool Look(const LogEntry& entry) const {
+        if (entry.type != LogType::Warning) return false;
+        const auto text = entry.Text();
+        const auto isIn = [&](const std::string& mention) { return text.find(mention) != text.npos; };
+        if (std::ranges::none_of(_expected, isIn)) ADD_FAILURE() << "A warning was logged. " << text;
+        return false;
+    }
+
+    std::vector<std::string> _expected{
+        "パースエラが発生"};  // the server refuses only what a test tells it to
+    const int _listener;
+};
+
+}  // namespace game::play
