@@ -10,7 +10,9 @@ namespace {
 
 bool HasReviewFailed(const char* operation, ReviewError error) {
     if (error == ReviewError::NoError) return false;
-    Log::Warning("InAppReview(" + std::string(operation) + ") : " + EnumText(error));
+    const auto text = "InAppReview(" + std::string(operation) + ") : " + EnumText(error);
+    const bool isUsual = error == ReviewError::PlayStoreNotFound;  // a machine needn't have one
+    isUsual ? Log::Info(text) : Log::Warning(text);
     return true;
 }
 
