@@ -57,9 +57,9 @@ void BannerManager::CleanupCachingIfNeed() {
     try {
         const auto last = Parse<DateTimeOffset>(Preferences::Get(c_lastCleanupKey));
         if ((now - last).TotalHours() < c_hoursBetweenCleanups) return;
-        Log::Warning("CleanupCaching >>>>>>> ");
+        Log::Info("CleanupCaching >>>>>>> ");
         ClearCache();
-        Log::Warning("End CleanupCaching");
+        Log::Info("End CleanupCaching");
     } catch (const Exception& error) {
         Log::Warning("banner manger cache cleanup failed. " + error.Message());
     }
