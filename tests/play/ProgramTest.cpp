@@ -130,6 +130,7 @@ TEST_F(Program, AFailureOfAFrameLeadsBackToTheTitle) {
 }
 
 TEST_F(Program, WithoutAServerTheTitleIsThereAndAsksAgain) {
+    warnings.Expect("The server environments can't be read");
     _server.Fail({.path = "/v", .answer = server::ApiAnswer::Plain("Closed", "text/plain", 500)});
     WaitForTitle();
     EXPECT_FALSE(player.Sees("News"));
@@ -155,6 +156,7 @@ TEST_F(Program, WhoTurnedTheMusicOffHearsNoneAfterAStartWithoutAServer) {
     Resolve<ui::IAudioVolumeControl>()->SetBgmVolume(0);
     Resolve<usecases::GameSettingUseCase>()->UpdateGameSettingLocal();
 
+    warnings.Expect("The server environments can't be read");
     _server.Fail({.path = "/v", .answer = server::ApiAnswer::Plain("Closed", "text/plain", 500)});
     startAgain();
     EXPECT_FALSE(net::ExternalHostHolder::Initialized);
@@ -262,6 +264,7 @@ TEST_F(Tables, OnlyWhatIsNewOrBrokenIsDownloaded) {
 
     // The digest says that the file is whole, and it isn't.
     const auto file = Resolve<net::MasterDataDownloadPathGetter>()->GetMasterFilePath("master_items.json");
+    warnings.Expect("is broken");
     Write(file, "Damaged by the sea");
     Restart();
     EXPECT_EQ(Download(), 0);

@@ -30,6 +30,7 @@ class LongTroubledRoad : public WorldMapVisit {
 protected:
     LongTroubledRoad() {
         Log::SetHandler(nullptr);  // errors are the game's business
+        warnings.Expect("");
         program.reset();
         program.emplace();
     }

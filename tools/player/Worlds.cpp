@@ -74,6 +74,7 @@ void Enrich(server::Player& player, const World& world) {
 Worlds::Worlds() {
     std::filesystem::copy_file(std::string("content/") + c_loginBonuses, _content / c_loginBonuses,
                                std::filesystem::copy_options::overwrite_existing);
+    warnings.Expect("");  // the log names them
 }
 
 void Worlds::ChooseWorld(int number, const std::string& language) {
