@@ -31,9 +31,8 @@ private:
     }
 
     std::vector<std::string> _expected{
-        "パースエラが発生",           // the server refuses only what a test tells it to
-        "A task went on too long",    // whoever leaves a screen early may meet it
-        "Demo_Cut_CharacterLoc_06"};  // there are places for five who show their skill at once
+        "パースエラが発生",          // the server refuses only what a test tells it to
+        "A task went on too long"};  // whoever leaves a screen early may meet it
     const int _listener;
 };
 

@@ -83,7 +83,6 @@ private:
     std::optional<UsableSkillInfo> _autoSkill;     // under way
     float _pauseSkillInvokeTime = -1;              // seconds until auto mode may choose the next one
     AutoReleaseHandle _ignoreDefaultBattleAction;  // while a skill is aimed
-    std::vector<Subscription> _subscriptions;
 };
 
 }  // namespace game::battle

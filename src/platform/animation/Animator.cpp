@@ -219,8 +219,7 @@ bool Animator::Move(size_t layer, Playing Layer::*which, float seconds) {
         if (clip->IsLooping()) at += std::max(std::ceil((before - signal.time) / length), 0.0f) * length;
         const bool isPassed = at >= before && at < now && (clip->IsLooping() || before <= length);
         if (!isPassed) continue;
-        _signaled.Raise(signal.method, signal.argument);
-        if (!_signaled.HasSubscribers()) CallMethod(*GetSceneObject(), signal.method, signal.argument);
+        CallMethod(*GetSceneObject(), signal.method, signal.argument);
         if (!goesOn()) return false;
     }
     return true;

@@ -6,7 +6,6 @@
 #include <vector>
 
 #include "platform/animation/AnimatorController.h"
-#include "platform/object/Event.h"
 #include "platform/record/Enum.h"
 #include "platform/scene/Component.h"
 #include "platform/template/Serialized.h"
@@ -80,9 +79,6 @@ public:
 
     void Advance(float seconds);  // now, and shows the pose; 0 only shows it
 
-    // The methods that the clips call, with their argument.
-    Event<const std::string&, const std::string&>& Signaled() { return _signaled; }
-
     void CopyState(const Component& original) override;
 
 protected:
@@ -124,7 +120,6 @@ private:
     mutable std::map<std::string, int, std::less<>> _madeLayers;        // by name, without a controller
     std::map<int32_t, float> _parameters;
     std::vector<int32_t> _triggers;  // that wait for a step, without a controller
-    Event<const std::string&, const std::string&> _signaled;
 };
 
 // Plays one clip on an object, apart from any controller.

@@ -97,6 +97,10 @@ Task<> RemoteResourceSource::LoadIfThere(std::string address, CancellationToken 
 Task<> RemoteResourceSource::LoadBattleResourceInternal(const Type& type, std::string address,
                                                         CancellationToken token, bool ignoreLoadError) {
     if (_battleAssetReferences.Has(address)) co_return;
+    // There is a cut-in for a crew, but not for both crews of a duel together.
+    if (ignoreLoadError &&
+        !co_await assets::ResourceManager::GetInstance()->HasAssetKey(address, nullptr, token))
+        co_return;
     assets::AssetReferenceRef reference;
     try {
         reference = co_await assets::ResourceLoader::GetAssetReference(type, address, token);
