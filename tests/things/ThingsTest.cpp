@@ -103,19 +103,26 @@ TEST(Content, EveryMotionOfAFigureLeadsOn) {
     }
 }
 
+std::set<std::string> MotionsOf(const std::string& address) {
+    const auto thing = ReadJsonFile<Value>(Path::Combine(Folders::Content(), address + ".json"));
+    const auto layers = thing["animator"]["layers"];
+    std::set<std::string> names;
+    for (const auto& state : *layers.As<Value::List>()->front()["states"].As<Value::List>())
+        names.insert(state["name"].ToText());
+    return names;
+}
+
 // Giants sail in crews as well: one without these stays upright when it has fallen in a duel.
 TEST(Content, AGiantKnowsTheMotionsOfACrew) {
-    const auto motions = [](const std::string& name) {
-        const auto figure =
-            ReadJsonFile<Value>(Path::Combine(Folders::Content(), "Things/Figures/" + name + ".json"));
-        const auto layers = figure["animator"]["layers"];
-        std::set<std::string> names;
-        for (const auto& state : *layers.As<Value::List>()->front()["states"].As<Value::List>())
-            names.insert(state["name"].ToText());
-        return names;
-    };
-    const auto giants = motions("boss_toy_motion");
-    for (const auto& name : motions("toy_motion")) EXPECT_TRUE(giants.contains(name)) << name;
+    const auto giants = MotionsOf("Things/Figures/boss_toy_motion");
+    for (const auto& name : MotionsOf("Things/Figures/toy_motion"))
+        EXPECT_TRUE(giants.contains(name)) << name;
+}
+
+// In a quest for coins they lie at sea, and during the feast its pumpkins do.
+TEST(Content, WhatLiesAtSeaLeapsOntoTheMap) {
+    for (const char* item : {"Itm_Coin_base", "pumpkin"})
+        EXPECT_TRUE(MotionsOf(std::string("Prefabs/Items/") + item).contains("Appearance")) << item;
 }
 
 // Nobody gets out of a keeper's arena: who flees from a blow must see why he comes no farther.
