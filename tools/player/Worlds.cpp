@@ -12,13 +12,14 @@ using namespace game;
 
 namespace {
 
-// In the order of the game, with each floor.
-constexpr const char* c_islands[] = {"MD_001_001", "MD_001_002", "MD_001_003", "MD_001_004", "MD_001_005",
-                                     "MD_002_001", "MD_002_002", "MD_002_003", "MD_002_004", "MD_002_004",
-                                     "MD_003_001", "MD_003_002", "MD_003_003", "MD_003_003", "MD_003_003",
-                                     "MD_101_001", "MD_101_002", "MD_101_003", "MD_101_004", "MD_101_005",
-                                     "MD_102_001", "MD_102_002", "MD_102_003", "MD_102_004", "MD_102_004",
-                                     "MD_103_001", "MD_103_002", "MD_103_003", "MD_103_003", "MD_103_003"};
+// In the order of the game, with each floor; the later rounds lead there again.
+std::string IslandAt(size_t number) {
+    constexpr std::string_view c_islands[] = {"1_001", "1_002", "1_003", "1_004", "1_005",
+                                              "2_001", "2_002", "2_003", "2_004", "2_004",
+                                              "3_001", "3_002", "3_003", "3_003", "3_003"};
+    constexpr size_t c_count = std::size(c_islands);
+    return "MD_" + std::to_string(number / c_count) + "0" + std::string(c_islands[number % c_count]);
+}
 
 struct World {
     const char* name;
@@ -38,7 +39,9 @@ const World c_worlds[] = {{"new"},
                           {"far", 9, 60, true, false, {106, 0, -65}},
                           {"snow", 12, 60, true},
                           {"wild", 17, 75, true},  // the second round
-                          {"end", 29, 99, true}};  // under an open sky
+                          {"end", 29, 99, true},   // under an open sky
+                          {"third", 36, 70, true},
+                          {"fourth", 59, 80, true}};
 
 // What a player has who has been here for a while.
 void Enrich(server::Player& player, const World& world) {
@@ -55,7 +58,8 @@ void Enrich(server::Player& player, const World& world) {
     }
     for (size_t i = 0; i < crew.size(); ++i) player.Characters[i].Level = world.level;
     if (world.islands < 5) return;
-    player.PlacedDungeons.assign(std::begin(c_islands), std::begin(c_islands) + world.islands + 1);
+    player.PlacedDungeons.clear();
+    for (size_t i = 0; i <= world.islands; ++i) player.PlacedDungeons.push_back(IslandAt(i));
     if (!world.ship.empty()) player.Ship.Position = world.ship;
     if (world.islands > 25) {
         for (int x = -5; x < 18; ++x) {
@@ -106,10 +110,10 @@ void Worlds::SailThere() {
     } else {
         PrepareVisit();
     }
-    ChangePlayer([](server::Player& player) { player.Wallet.Stamina = 500; });
-    for (size_t i = 0; i < world.islands; ++i) Clear({c_islands[i]});
+    ChangePlayer([](server::Player& player) { player.Wallet.Stamina = 2000; });
+    for (size_t i = 0; i < world.islands; ++i) Clear({IslandAt(i).c_str()});
     ChangePlayer([&](server::Player& player) { Enrich(player, world); });
     if (!world.isFighting) return;
     test::Await(New<remote::DungeonRemoteLogic>()->DungeonStartPost(
-        c_islands[world.islands], data::EnumDungeonType::Main, "1", {}, false, 0, {}, ""));
+        IslandAt(world.islands), data::EnumDungeonType::Main, "1", {}, false, 0, {}, ""));
 }
