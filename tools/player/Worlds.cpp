@@ -45,6 +45,7 @@ const World c_worlds[] = {{"new"},
 
 // What a player has who has been here for a while.
 void Enrich(server::Player& player, const World& world) {
+    player.Wallet.Stamina = 500;
     player.Wallet.FreeDiamond = 5000;
     player.Wallet.Money = 200000;
     for (auto& item : player.Items) item.ItemNum += 20;
@@ -110,7 +111,7 @@ void Worlds::SailThere() {
     } else {
         PrepareVisit();
     }
-    ChangePlayer([](server::Player& player) { player.Wallet.Stamina = 2000; });
+    ChangePlayer([](server::Player& player) { player.Wallet.Stamina = 2000; });  // for the way
     for (size_t i = 0; i < world.islands; ++i) Clear({IslandAt(i).c_str()});
     ChangePlayer([&](server::Player& player) { Enrich(player, world); });
     if (!world.isFighting) return;
