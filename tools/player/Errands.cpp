@@ -183,7 +183,7 @@ const std::vector<Errand>& AllErrands() {
         {"MyPlace",
          {"(sea)", "Set out", "(win)", "(meet) Next", "Card", "Next", "?Next", "(home)", "(ship)",
           "Adventures", "Set out"}},
-        {"Stranger", {"(captain) captain3", "Befriend", "OK", "Asked", "OK", "(back)"}},
+        {"Stranger", {"(stranger)", "Befriend", "OK", "Asked", "OK", "(back)"}},
     };
     return s_errands;
 }
@@ -439,6 +439,7 @@ bool Errands::Do(const std::string& deed, const std::string& thing) {
     if (deed == "wish") return Wish();
     if (deed == "sea") return SearchSea();
     if (deed == "captain" || deed == "balloon") return MeetCaptain(thing, deed == "balloon");
+    if (deed == "stranger") return MeetCaptain({}, false);
     if (deed == "lurker") return MeetLurker(thing == "wanderer");
     throw ArgumentException("Nobody knows how to do " + deed);
 }
@@ -533,11 +534,16 @@ bool Errands::MeetLurker(bool wanders) {
 }
 
 // He stops when he is touched, or what floats over his ship.
+// Without a name, a stranger who has no place to show today: that story would come first.
 bool Errands::MeetCaptain(const std::string& captain, bool hasGift) {
     Ptr<world::ShipController> ship;
+    const auto isMeant = [&](const data::OtherShip& other) {
+        return captain.empty() ? other.FriendId.empty() && !other.AutoShareableDungeon
+                               : other.UserId == captain;
+    };
     const auto comes = [&] {
         for (const auto& each : OnMap<world::WorldMapManager>()->GetValidOtherShips()) {
-            if (each->OtherShip()->UserId == captain) ship = each;
+            if (isMeant(*each->OtherShip())) ship = each;
         }
         return ship && (!hasGift || ship->IsPlayableRewardReaction() || ship->IsPlayableAutoShare());
     };
