@@ -23,6 +23,7 @@
 #include "screens/worldmap/WorldMapPresenter.h"
 #include "screens/worldmap/WorldStoryPlayer.h"
 #include "tests/play/WorldMapVisit.h"
+#include "ui/common/UILayers.h"
 #include "ui/effects/EffectManager.h"
 #include "ui/viewkit/PageNavigationController.h"
 #include "world/common/EntrySceneController.h"
@@ -97,6 +98,14 @@ TEST_F(WorldMapVisit, TheHomeScreensButtonsOpenWhatTheyStandFor) {
     player.WaitFor("the map", [this] { return player.CanTap("Missions"); });
 
     const auto home = Scene()->GetSubScene<scenes::GlobalMenu>()->GetSubScene<scenes::Home>();
+    const auto taps = home->GetContainer()->Resolve<ui::ITapGuard>();
+    for (const auto guard : {&ui::ITapGuard::CanvasTapGuard, &ui::ITapGuard::PostCanvasTapGuard}) {
+        const auto held = (taps.Get()->*guard)();
+        player.Wait(0.1f);
+        player.PressBack();
+        player.Wait(1);
+        EXPECT_FALSE(player.Sees("Go back to the title?")) << "the key leads nowhere where no touch does";
+    }
     home->GetContainer()
         ->Resolve<screens::IHomeWireFrame>()
         ->ToRaidDiscoveryDialog(home->PageNavigationController(), "Area_000_001")

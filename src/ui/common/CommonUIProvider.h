@@ -16,7 +16,7 @@ public:
     // Touches stop, and come back, with the next frame.
     AutoReleaseHandle PostCanvasTapGuard() override { return Hold(&CommonUIProvider::_topGuardCount); }
     AutoReleaseHandle CanvasTapGuard() override { return Hold(&CommonUIProvider::_uiGuardCount); }
-    bool IsCanvasGuarded() const { return _uiGuardCount > 0; }
+    bool IsCanvasGuarded() const { return _uiGuardCount + _topGuardCount > 0; }  // by either
 
     UISafeRootHolderRef RequestPostCanvasSafeRoot() override;
     UISafeRootHolderRef RequestCanvasSafeRoot() override;
