@@ -1,5 +1,8 @@
 #include "platform/particle/ParticlePicture.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "platform/camera/Camera.h"
 #include "platform/draw/SolidPainter.h"
 #include "platform/draw/SolidShape.h"
@@ -18,11 +21,12 @@ void DrawParticles(const ParticleSystem& system, const Camera& camera, SolidPain
     const auto place = system.GetTransform();
     const Quaternion towardsCamera = camera.GetTransform()->Rotation();
     const Vector3 scale = place->LossyScale();
+    const float size = std::max({std::abs(scale.x), std::abs(scale.y), std::abs(scale.z)});  // they stay round
     for (const auto& particle : system.Particles()) {
         painter.Draw(SolidShape::Sphere(),
                      Matrix4x4::TRS(place->TransformPoint(particle.position),
                                     towardsCamera * Quaternion::Euler(0, 0, particle.rotation.z),
-                                    Vector3::Scale(system.CurrentSize(particle), scale)),
+                                    system.CurrentSize(particle) * size),
                      system.CurrentColor(particle), 1);
     }
 }

@@ -32,11 +32,12 @@ protected:
         FrameLoop::RunFrame(1e-4f);
         ASSERT_EQ(system.Particles().size(), 1u);
     }
-    Color Middle() {
+    static Bitmap Draw() {
         Bitmap picture(Screen::Width(), Screen::Height());
         ScenePicture::Draw(picture);
-        return picture.At(Screen::Width() / 2, Screen::Height() / 2);
+        return picture;
     }
+    static Color Middle() { return Draw().At(Screen::Width() / 2, Screen::Height() / 2); }
 
     Ptr<Camera> camera = SceneObject::Create("Camera")->AddComponent<Camera>();
 };
@@ -54,6 +55,19 @@ TEST_F(ParticlePicture, ParticlesShineInTheirColourWhereNothingHidesThem) {
     wall->SetShape(PlainShape::Box);
     wall->GetTransform()->SetPosition({0, 0, 3});
     EXPECT_GT(Middle().g, 0.2f);
+}
+
+TEST_F(ParticlePicture, DotsStayRoundInAnEffectThatIsSpreadOnTheGround) {
+    const auto system = SceneObject::Create("Effect")->AddComponent<ParticleSystem>();
+    system->GetTransform()->SetPosition({0, 0, 30});
+    system->GetTransform()->SetLocalScale({6, 1, 6});
+    Begin(*system);
+    const auto picture = Draw();
+    int width = 0, height = 0;
+    for (int x = 0; x < Screen::Width(); ++x) width += picture.At(x, Screen::Height() / 2).r > 0.5f;
+    for (int y = 0; y < Screen::Height(); ++y) height += picture.At(Screen::Width() / 2, y).r > 0.5f;
+    EXPECT_GT(width, 20);
+    EXPECT_NEAR(width, height, 2);
 }
 
 TEST_F(ParticlePicture, ACanvasDrawsTheParticlesInItAsDotsOrPictures) {
