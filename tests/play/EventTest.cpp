@@ -82,6 +82,25 @@ TEST_F(EventVisit, LeadsFromTheMapIntoEachEvent) {
     ASSERT_TRUE(player.WaitToSee("startDuelBattleButton", c_patience));
 }
 
+TEST_F(EventVisit, AMissionOfAnEventLeadsAwayFromTheMapForGood) {
+    SailBeyondTheFirstWaters();
+    TapSight({68, 1, -54});
+    ASSERT_TRUE(player.WaitToSee("900 to go", c_patience));
+    player.Wait(2);
+    player.Tap("Missions");
+    ASSERT_TRUE(player.WaitToSee("Face the giant three times", c_patience));
+    player.Wait(1);
+    player.Tap("Everyday");
+    player.WaitFor("a mission further down", [this] {
+        player.DragAt({540, 700}, {540, 1300});
+        player.Wait(1);
+        return player.CanTapBeside("Train anybody twice", "challengeBtn");
+    });
+    player.TapBeside("Train anybody twice", "challengeBtn");
+    ASSERT_TRUE(player.WaitToSee("This is the training ground.", c_patience));
+    player.Wait(1);  // a home screen that comes back is warned of
+}
+
 TEST_F(EventVisit, TellsWhatASeasonAndAGiantHaveBrought) {
     SailBeyondTheFirstWaters([](server::Player& player) {
         player.Duels.FinishedSeason = 7;

@@ -18,7 +18,7 @@ public:
     WarningWatch(const WarningWatch&) = delete;
     WarningWatch& operator=(const WarningWatch&) = delete;
 
-    // A warning that the test provokes; an empty text is part of each.
+    // A warning that the test provokes; an empty text is part of each, but of those that are always a fault.
     void Expect(std::string mention) { _expected.push_back(std::move(mention)); }
 
 private:
@@ -26,7 +26,9 @@ private:
         if (entry.type != LogType::Warning) return false;
         const auto text = entry.Text();
         const auto isIn = [&](const std::string& mention) { return text.find(mention) != text.npos; };
-        if (std::ranges::none_of(_expected, isIn)) ADD_FAILURE() << "A warning was logged. " << text;
+        const bool isFault = isIn("View has been unloaded once");  // a page came back that nobody opened
+        if (isFault || std::ranges::none_of(_expected, isIn))
+            ADD_FAILURE() << "A warning was logged. " << text;
         return false;
     }
 

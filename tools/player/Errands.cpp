@@ -189,7 +189,8 @@ const std::vector<Errand>& AllErrands() {
 }
 
 Errands::Errands() {
-    Log::SetHandler(nullptr);  // errors are the game's business
+    Log::SetHandler(nullptr);  // errors and warnings are the game's business
+    warnings.Expect("");
     Write(_content / c_loginBonuses, File::ReadAllText(std::string("content/") + c_loginBonuses));
     program.reset();
     program.emplace();

@@ -314,5 +314,6 @@ private:
 std::span<const Trouble> AllTroubles() { return c_troubles; }
 
 bool SailThroughStorms(const std::string& errands, const std::string& trouble) {
-    return Storms().Sail(errands, trouble);
+    const bool isWell = Storms().Sail(errands, trouble);
+    return isWell && testing::UnitTest::GetInstance()->ad_hoc_test_result().Passed();
 }

@@ -65,7 +65,7 @@ Task<> HomeViewWireFrame::ToEngagement() {
 Task<> HomeViewWireFrame::ToMission(Parent parent, screens::EnumMissionTabType tabType,
                                     std::function<void()> onTransitWorldMap) {
     auto list = _missions->DequeueMissionListHandler();
-    if (!list) list = remote::MissionListHandler::CreateAndStartGet(parent->View()->GetCancellationToken());
+    if (!list) list = remote::MissionListHandler::CreateAndStartGet(parent->ViewToken());
     return screens::PresentAndWait(
         std::move(parent), _missionFactory->Create({tabType, std::move(list), std::move(onTransitWorldMap)}));
 }

@@ -124,8 +124,7 @@ Task<> HomeWireFrame::ToInformation(Parent parent) {
     co_await screens::PresentAndWait(parent, _informationFactory->Create());
 }
 Task<> HomeWireFrame::ToPresent(Parent parent) {
-    auto firstPage =
-        remote::PresentListHandler::CreateAndStartPost({}, parent->View()->GetCancellationToken());
+    auto firstPage = remote::PresentListHandler::CreateAndStartPost({}, parent->ViewToken());
     return screens::PresentAndWait(parent, _presentFactory->Create({std::move(firstPage)}));
 }
 Task<> HomeWireFrame::ToSetting(Parent parent) {

@@ -35,7 +35,7 @@ static bool IsPasswordLength(std::string_view password) {
 
 // Not before: what opens while this one comes would lie below it.
 Task<> EmptyTopViewController::ViewDidAppear() {
-    AsyncFlow::Run(Begin(View()->GetCancellationToken()));
+    AsyncFlow::Run(Begin(ViewToken()));
     return {};
 }
 

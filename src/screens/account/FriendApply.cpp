@@ -52,7 +52,7 @@ Task<> FriendApplyViewController::Search(std::string code) {
 
 Task<usecases::SearchFriendModel> FriendApplyViewController::Ask(std::string code) {
     const auto loading = co_await _uiLoading->PlayLoadingAndTouchGuard();
-    co_return co_await _useCase->RequestFriendSearchPost(code, View()->GetCancellationToken());
+    co_return co_await _useCase->RequestFriendSearchPost(code, ViewToken());
 }
 
 void FriendApplyViewController::ShowPlayer(const usecases::UserFriendModel& player) {

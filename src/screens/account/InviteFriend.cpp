@@ -51,7 +51,7 @@ Task<> InviteFriendViewController::ViewDidLoad() {
     _layout->closeButton->SetButtonEventWithCancel({this, [this] { Close(); }}, "onCloseInviteFriend");
     _layout->inviteFriend->SetButtonEvent({this, Tapped([this] { return OnInviteFriend(); })});
     Show();
-    if (!_args.IsFromHistoryRecord) AsyncFlow::Run(Update(View()->GetCancellationToken()));
+    if (!_args.IsFromHistoryRecord) AsyncFlow::Run(Update(ViewToken()));
 }
 
 Task<> InviteFriendViewController::Update(CancellationToken token) {
@@ -111,7 +111,7 @@ Task<> InviteFriendViewController::OnInviteFriend() {
     auto loading = co_await _uiLoading->PlayLoadingAndTouchGuard();
     const auto code = (co_await _useCase->RequestCreateInviteCode()).InviteCode;
     loading = nullptr;
-    const auto link = co_await _deepLinkReceiver->CreateInviteCodeUrl(code, View()->GetCancellationToken());
+    const auto link = co_await _deepLinkReceiver->CreateInviteCodeUrl(code, ViewToken());
     Device::SetClipboard(Localization::Get("invite_share_detail") + "\n" + link);
     _inviteAnalyzer->RequestCreateInviteCode(code, _accountGetter->GetUserAccount().UserId);
     co_await _dialogs->PlayConfirmDialogAsync(this, Localization::Get("invite_share_title"),

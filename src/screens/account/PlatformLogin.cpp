@@ -52,7 +52,7 @@ Task<> SearchResultViewController::OnYes() {
     std::string refusal;
     try {
         const auto loading = co_await _uiLoading->PlayLoadingAndTouchGuard();
-        co_await RequestLink(View()->GetCancellationToken());
+        co_await RequestLink(ViewToken());
     } catch (const net::DeviceLinkAuthFailedException& error) {
         refusal = std::to_string(error.ErrorCode());
     }
@@ -106,7 +106,7 @@ Task<> DataReleaseConfirmViewController::ViewDidLoad() {
 }
 
 Task<> DataReleaseConfirmViewController::OnYes() {
-    const auto token = View()->GetCancellationToken();
+    const auto token = ViewToken();
     std::string refusal;
     try {
         co_await _useCase->RequestSocialRevokeOther(_args.AuthType, _args.AuthToken, token);

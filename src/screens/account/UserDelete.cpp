@@ -70,7 +70,7 @@ Task<> UserDeleteConfirmViewController::ViewDidLoad() {
     _layout = co_await ui::CreateWidget<UILayoutUserDeleteConfirmDialog>(s_userDeleteConfirm.Address(),
                                                                          View()->GetSceneObject());
     if (!_layout) co_return;
-    const auto token = View()->GetCancellationToken();
+    const auto token = ViewToken();
     _layout->deleteButton->SetButtonEvent({this, Tapped([this, token] { return OnTapDelete(token); })});
     _layout->closeButton->SetButtonEventWithCancel({this, [this] { Close(); }}, "onUserDeleteConfirmClose");
     AsyncFlow::Run(CountDown(token));

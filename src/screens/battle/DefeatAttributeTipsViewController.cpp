@@ -32,7 +32,7 @@ void UILayoutDefeatAttributeTips::SetImage(const std::string& path,
 Task<> DefeatAttributeTipsViewController::ViewDidLoad() {
     co_await RZUIViewController::ViewDidLoad();
     const auto layout = co_await ui::CreateWidget<UILayoutDefeatAttributeTips>(
-        s_tips.Address(), View()->GetSceneObject(), View()->GetCancellationToken(),
+        s_tips.Address(), View()->GetSceneObject(), ViewToken(),
         UILayoutDefeatAttributeTips::Action([this] { Leave(false); }),
         UILayoutDefeatAttributeTips::Action([this] { Leave(true); }));
     layout->SetImage("other/UI_Defeat_Attribute-000001.png", _bannerSource);

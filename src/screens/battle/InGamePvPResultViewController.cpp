@@ -46,9 +46,7 @@ Task<> InGamePvPResultViewController::ViewDidLoad() {
 
 void InGamePvPResultPresenter::OnInitialize() { AsyncFlow::Run(ShowResult()); }
 
-CancellationToken InGamePvPResultPresenter::ScreenToken() const {
-    return _viewController->View()->GetCancellationToken();
-}
+CancellationToken InGamePvPResultPresenter::ScreenToken() const { return _viewController->ViewToken(); }
 
 Task<> InGamePvPResultPresenter::ShowResult() {
     Param().BattlePresentationMediator->QuitBattleUI();

@@ -20,7 +20,7 @@ void InGameStartSePlayer::PlayStartLandingSe() {
 
 Task<> InGameStartViewController::ViewDidLoad() {
     co_await RZUIViewController::ViewDidLoad();
-    AsyncFlow::Run(PlayStartMotion(View()->GetCancellationToken()));
+    AsyncFlow::Run(PlayStartMotion(ViewToken()));
 }
 
 Task<> InGameStartViewController::PlayStartMotion(CancellationToken cancellationToken) {

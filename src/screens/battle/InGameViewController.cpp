@@ -25,7 +25,7 @@ using battle::CharacterGroupFlag, battle::EnumInGameType, battle::MapManager;
 Task<> InGameViewController::ViewDidLoad() {
     co_await RZUIViewController::ViewDidLoad();
     CodeBlockObserver observer("5-InGame");
-    const auto token = View()->GetCancellationToken();
+    const auto token = ViewToken();
     co_await SetAssetLoadPriority(LoadPriority::High);
     co_await wait::Until([source = Ptr<ui::IBattleResourceSource>(
                               _battleResourceSource)] { return source->IsBattleLoadFinished(); },

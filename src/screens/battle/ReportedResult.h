@@ -49,7 +49,7 @@ protected:
     static constexpr float TransitionDelay = 0.6f;  // seconds after the announcement
 
     virtual Ptr<ui::RZUIViewController> Screen() const = 0;
-    CancellationToken ScreenToken() const { return Screen()->View()->GetCancellationToken(); }
+    CancellationToken ScreenToken() const { return Screen()->ViewToken(); }
 
     // Covers the screen when the announcement has ended.
     Task<> CoverAfter(Task<> announcement);

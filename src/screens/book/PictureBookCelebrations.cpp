@@ -92,7 +92,7 @@ Task<> PictureBookVignetteCompleteViewController::ViewDidLoad() {
 // It can be read, and goes.
 Task<> PictureBookVignetteCompleteViewController::ViewDidAppear() {
     const auto leave = [](Ptr<PictureBookVignetteCompleteViewController> self) -> Task<> {
-        co_await wait::Seconds(1.4f, false, LoopTiming::Update, self->View()->GetCancellationToken());
+        co_await wait::Seconds(1.4f, false, LoopTiming::Update, self->ViewToken());
         if (self) co_await self->Dismiss();
     };
     AsyncFlow::Run(leave(this));

@@ -124,7 +124,7 @@ Task<> PictureBookCharacterDetailViewController::SetupDiorama(std::string modelN
     constexpr int c_layer = 10;  // that the camera sees
     const auto creator = New<world::PlacementCreator>();
     const auto model = co_await creator->Create(modelName, element, _args.Type, _root, _dioramaResourceSource,
-                                                true, View()->GetCancellationToken());
+                                                true, ViewToken());
     if (!model) co_return;
     SetLayerRecursively(model, c_layer);
     _statusDetailModel = model;

@@ -18,7 +18,7 @@ Task<bool> PictureBookPresenter_FreePictureBook_01::Play(Ptr<PictureBookViewCont
     const auto button = page->Layout()->InProgressAreas()->GetSurveyRateButton(pictureBookId);
     if (!button || !_tutorialFreeTrigger->IsActivePictureBook()) co_return false;
     const BackButtonHold hold;
-    const auto token = page->View()->GetCancellationToken();
+    const auto token = page->ViewToken();
     co_await _worldStoryPlayer->PlayAsync("StoryTellerScenario/Tutorial/free_picture_book_01_list.story", {},
                                           nullptr, false, token);
     const auto background = _topBGPresenter->ShowTopMostBackground();

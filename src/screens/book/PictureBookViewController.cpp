@@ -78,7 +78,7 @@ Task<> PictureBookViewController::ViewDidLoad() {
     _backUI = co_await ui::UILayoutCmnBtnBack::Create(_pictureBookUI->BackPlace());
     _backUI->SetButtonEvent({this, [this] { _pictureBookViewDelegate->OnBackKey(); }}, "PictureBookBackKey");
     _backUI->Show();
-    AsyncFlow::Run(_pictureBookResourceSource->LoadIcons(View()->GetCancellationToken()));
+    AsyncFlow::Run(_pictureBookResourceSource->LoadIcons(ViewToken()));
     if (const auto footer = ui::GameUIManager::GetInstance()->GlobalMenuUIPresenter) footer->ToLastSibling();
     delegate->OnInitialize();
 }

@@ -25,10 +25,10 @@ Task<> PictureBookVignetteListViewController::ViewDidLoad() {
                                            _uiVignetteList->DioramaRectTransform(), _dioramaManager);
     Bind();
     co_await _presenter->OnStart(_vignettes, _vignetteController);
-    AsyncFlow::Run(PreLoad(View()->GetCancellationToken()));
+    AsyncFlow::Run(PreLoad(ViewToken()));
     AsyncFlow::CancellableTaskRun(
         _cancellation, [this](CancellationToken token) { return Start(std::move(token)); },
-        Ptr<IAsyncActivityControl>(this), View()->GetCancellationToken());
+        Ptr<IAsyncActivityControl>(this), ViewToken());
 }
 
 void PictureBookVignetteListViewController::Bind() {

@@ -137,7 +137,7 @@ Task<> PictureBookVignetteListPresenter::UpdateArea() {
     const auto before = known ? *known : data::UserPictureBook();
     const auto cover = _pictureBookWireFrame->AbandonCurrentTransition();
     const auto answer = co_await _pictureBookVignetteListUseCase->RequestPictureBookUpdateArea(
-        id, _vignetteListViewController->View()->GetCancellationToken());
+        id, _vignetteListViewController->ViewToken());
     if (cover) co_await _pictureBookWireFrame->EndCurrentTransition(cover);
 
     const auto now = _userPictureBooks->Get(id);
@@ -176,7 +176,7 @@ Task<> PictureBookVignetteListPresenter::OnRegistration(Vignettes vignettes, Dio
         std::move(vignettes), std::move(diorama), _vignetteListViewController, std::move(settings),
         _registrationWaiter);
     // It ends with the page.
-    const auto ending = _vignetteListViewController->View()->GetCancellationToken().Register(
+    const auto ending = _vignetteListViewController->ViewToken().Register(
         [ended = Ptr<PictureBookVignetteRegistrationController>(registration)] {
             if (ended) ended->Dispose();
         });
@@ -258,9 +258,7 @@ Task<> PictureBookVignetteListPresenter::OnAcquireVignetteCompleteBonus(std::str
         });
     if (!isMoreToCome && _updateInfo.Rewards.empty())
         co_await _commonPresentReceiver->Receive(_updateInfo.AddPresentNum, _vignetteListViewController);
-    if (_tutorial)
-        AsyncFlow::Run(
-            _tutorial->TellAfterReward(this, _vignetteListViewController->View()->GetCancellationToken()));
+    if (_tutorial) AsyncFlow::Run(_tutorial->TellAfterReward(this, _vignetteListViewController->ViewToken()));
 }
 
 // ---- taps

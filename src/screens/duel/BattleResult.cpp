@@ -133,7 +133,7 @@ Task<> BattleResultViewController::PlayLeague(const LeagueGauge& gauge) {
     const auto after = change ? std::optional(*change) : std::nullopt;
     {
         const auto touches = _rewardLayout->SkipTouchScreen();
-        co_await gauge.Play(View()->GetCancellationToken(), SkipToken());
+        co_await gauge.Play(ViewToken(), SkipToken());
         gauge.ShowNextGoal();
     }
     if (!after) co_return;
@@ -155,8 +155,7 @@ Task<> BattleResultViewController::ShowDetail(Model model) {
 Task<> BattleResultViewController::Leave() {
     {
         const auto loading = co_await _uiLoading->PlayLoadingAndTouchGuard();
-        co_await wait::Until([this] { return _homeWaiter->IsPrepareHome; }, LoopTiming::Update,
-                             View()->GetCancellationToken());
+        co_await wait::Until([this] { return _homeWaiter->IsPrepareHome; }, LoopTiming::Update, ViewToken());
     }
     if (const auto& finish = FinishSequenceAction()) finish();
     co_await Dismiss();

@@ -246,7 +246,7 @@ void DuelBattlePlanViewController::SelectDuelUser(size_t index) {
 
 Task<> DuelBattlePlanViewController::SetUpDioramaSequence(data::UserFriendFormation formation) {
     if (!_dioramaManager) co_return;
-    const auto token = View()->GetCancellationToken();
+    const auto token = ViewToken();
     _dioramaManager->Setup();
     const auto diorama = co_await _dioramaManager->CreateFriendDiorama(std::move(formation));
     if (diorama) SetLayerRecursively(diorama, c_photoLayer);
@@ -374,7 +374,7 @@ Task<> DuelBattlePlanViewController::StartDuelBattle() {
     const auto start = co_await _useCase->StartDuelBattlePost(
         "Dummy", opponent.OpponentType, opponent.UserId, _args.AutoNumberingEventId,
         _userFormations->GetCurrentFormation()->Id, "Dummy", _ranking.Score, Vector3(), _ranking.Ranking,
-        View()->GetCancellationToken());
+        ViewToken());
     ui::PlaySystemSe("whiteout");
     const auto dungeon =
         data::UserDungeon::ConvertFromFriendBattleParam(usecases::Needed(start.DuelBattleParam));

@@ -89,8 +89,8 @@ Task<> DuelBattleRecoveryWindowViewController::Buy() {
     const auto tell = [this](const char* textId) {
         return _commonConfirmDialogPlayer->PlayConfirmDialogAsync(this, Localization::Get(textId));
     };
-    const auto failure = co_await wait::Outcome(wait::WithoutResult(
-        _useCase->EventTicketRecoverPost(_args.AutoNumberingEventId, View()->GetCancellationToken())));
+    const auto failure = co_await wait::Outcome(
+        wait::WithoutResult(_useCase->EventTicketRecoverPost(_args.AutoNumberingEventId, ViewToken())));
     std::exception_ptr unknown;
     const char* refusal = nullptr;
     bool isOver = false;

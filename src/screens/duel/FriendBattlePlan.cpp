@@ -110,8 +110,7 @@ Task<> FriendBattlePlanViewController::StartFriendBattle() {
     co_await RebuildShip();
     ui::PlaySystemSe("start_survey");
     const auto start = co_await _worldMapUseCase->StartFriendBattle(
-        ship.UserId, _place.Position, _place.AreaId, _place.BiomeName, _place.SectionId,
-        View()->GetCancellationToken());
+        ship.UserId, _place.Position, _place.AreaId, _place.BiomeName, _place.SectionId, ViewToken());
     if (!start.FriendBattleParam) co_return;
     KeepTeam();
     const auto dungeon = data::UserDungeon::ConvertFromFriendBattleParam(*start.FriendBattleParam);

@@ -82,8 +82,8 @@ Task<> FriendBattleResultViewController::OnRankUpRewardOpened(Model model) {
     if (!effects.IsPlayRankUpEffect(model.MasterId, model.Rank)) return {};
     const int stars = effects.GetRankUpStarCount(model.MasterId, model.Rank);
     effects.MarkAsRead(model.MasterId, model.Rank);
-    return _getStartStampIconEffectProvider->CreateAndAppear(
-        _layout->GetIconTransform(model), stars, View()->GetCancellationToken(), View()->GetSceneObject());
+    return _getStartStampIconEffectProvider->CreateAndAppear(_layout->GetIconTransform(model), stars,
+                                                             ViewToken(), View()->GetSceneObject());
 }
 
 Task<> FriendBattleResultViewController::OnNewRewardOpened(Model model) {
@@ -93,8 +93,7 @@ Task<> FriendBattleResultViewController::OnNewRewardOpened(Model model) {
     const auto player = _newGetDiscoveryPlayer->CreateLazyPlayer();
     effects.MarkAsRead(model.MasterId, model.Rank);
     if (model.UIIconType == UIIconType::Item || !player) co_return;
-    co_await player->PlayDiscovery(this, model.DioramaPlacementType(), model.UniqueId,
-                                   View()->GetCancellationToken());
+    co_await player->PlayDiscovery(this, model.DioramaPlacementType(), model.UniqueId, ViewToken());
 }
 
 }  // namespace game::screens

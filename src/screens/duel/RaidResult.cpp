@@ -214,7 +214,7 @@ Task<> RaidResultViewController::OnRewardOpened(data::DisplayObtainInfo info) {
     const AsyncActivity activity(Ptr<IAsyncActivityControl>(this));
     co_await result.LazyDiscoveryPlayer->PlayDiscovery(
         this, isCharacter ? DioramaPlacementType::Character : DioramaPlacementType::Ornament, info.UniqueId,
-        View()->GetCancellationToken());
+        ViewToken());
 }
 
 }  // namespace game::screens

@@ -229,7 +229,7 @@ Task<> WorldMapRaidResultViewController::SetUpRankingView() {
     const auto* event = _mstEventSummaries->GetLeaguesByEventLeagueGroupId(league->GroupId);
     LeagueRankTranslator::Scores scores;
     if (event) {
-        const auto ranking = co_await _rankingUseCase->Fetch(event->Id, View()->GetCancellationToken());
+        const auto ranking = co_await _rankingUseCase->Fetch(event->Id, ViewToken());
         scores = ranking.Others();
     }
     const data::EventRanking ranking{model.BeforeEventRaidScore, model.AfterEventRaidScore,
@@ -258,7 +258,7 @@ Task<> WorldMapRaidResultViewController::PlayRankProgress() {
     });
     {
         const auto touches = _ui->SkipTouchScreen();
-        co_await _leagueGauge->Play(View()->GetCancellationToken(), _skip.Token());
+        co_await _leagueGauge->Play(ViewToken(), _skip.Token());
         _leagueGauge->ShowNextGoal();
     }
     if (const auto* change = _leagueGauge->RankChange()) {

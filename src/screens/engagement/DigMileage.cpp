@@ -72,9 +72,7 @@ void MilesPresenter::UpdateBadge() { _badges->DigMileageBadge = _viewModel.IsAny
 DateTimeOffset MilesPresenter::EndAt() const {
     return _userFundPass.GetEffectiveEndAtOffset(_fundPass.EndAtOffset());
 }
-CancellationToken MilesPresenter::ViewToken() const {
-    return _viewController->View()->GetCancellationToken();
-}
+CancellationToken MilesPresenter::ViewToken() const { return _viewController->ViewToken(); }
 
 Task<> MilesPresenter::OnInfo() {
     return _dialogs->PlayConfirmDialogAsync(

@@ -89,14 +89,14 @@ Task<> DailyReward::ReceiveAll() {
         failure = std::current_exception();
     }
     if (!failure) co_return;
-    const auto token = View()->GetCancellationToken();
+    const auto token = ViewToken();
     failure = co_await wait::Outcome(ShowReceiveFailure(failure));
     if (!token.IsCancellationRequested()) ShowRecord();  // they can be taken later
     if (failure) std::rethrow_exception(failure);
 }
 
 Task<> DailyReward::Collect(std::vector<std::string> rewardIds) {
-    const auto token = View()->GetCancellationToken();
+    const auto token = ViewToken();
     usecases::FundPassRewards::Collected collected;
     {
         const auto loading = co_await _uiLoading->PlayLoadingAndTouchGuard();
@@ -202,7 +202,7 @@ Task<bool> DailyReward::ShowExpiredIfNecessary() {
 Task<> DailyReward::Obtain() {
     if (co_await ShowExpiredIfNecessary()) co_return;
     constexpr auto track = EnumFundPassRewardType::ExtraPrice;
-    const auto token = View()->GetCancellationToken();
+    const auto token = ViewToken();
     std::optional<data::UserFundPass> bought;
     std::exception_ptr failure;
     {

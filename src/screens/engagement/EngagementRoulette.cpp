@@ -100,7 +100,7 @@ void EngagementRoulette::ReSetView() {
 // ---- spins
 
 Task<> EngagementRoulette::SpinRouletteAsync(int spinCount) {
-    const auto token = View()->GetCancellationToken();
+    const auto token = ViewToken();
     usecases::RouletteSpinResult result;
     {
         const auto loading = co_await _uiLoading->PlayLoading();
@@ -137,12 +137,12 @@ Task<> EngagementRoulette::ShowObtained(std::vector<data::DisplayObtainInfo> inf
     _sePlayer->PlaySe(ui::SystemSeCue::present).Forget();
     co_await _commonWireFrame->ToCommonItemObtain(this, std::move(entries),
                                                   {.effectModel = std::move(effectModel)});
-    co_await _unreadRewardNotifier->NotifyIfUnreadAsync(this, View()->GetCancellationToken());
+    co_await _unreadRewardNotifier->NotifyIfUnreadAsync(this, ViewToken());
 }
 
 Task<> EngagementRoulette::ReceiveTotalReward() {
     if (!_useCase->HasReceivableCumulativeRewards()) co_return;
-    auto received = co_await _useCase->ReceiveCumulativeRewardAsync(View()->GetCancellationToken());
+    auto received = co_await _useCase->ReceiveCumulativeRewardAsync(ViewToken());
     co_await ShowObtained(std::move(received.Response.DisplayObtainInfos),
                           std::make_shared<data::ExplorerGetEffectModel>(std::move(received.EffectModel)));
     ReSetView();
@@ -200,14 +200,14 @@ std::function<void()> EngagementRoulette::Leads(Move move) {
 }
 template <class Move>
 Task<> EngagementRoulette::GoAndComeBack(Move move) {
-    const auto token = View()->GetCancellationToken();
+    const auto token = ViewToken();
     co_await move();
     token.ThrowIfCancellationRequested();
     ReSetView();
 }
 
 Task<> EngagementRoulette::ToMission() {
-    const auto token = View()->GetCancellationToken();
+    const auto token = ViewToken();
     co_await _homeViewWireFrame->ToMission(this, EnumMissionTabType::Limited,
                                            [self = Ptr<EngagementRoulette>(this)] {
                                                if (self) AsyncFlow::Run(self->Dismiss());

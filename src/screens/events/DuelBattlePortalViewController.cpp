@@ -31,13 +31,13 @@ Task<> DuelBattlePortalViewController::ViewDidLoad() {
         ->Subscribe([self = Ptr<DuelBattlePortalViewController>(this)] {
             if (self) self->UpdateBadge();
         })
-        .EndWith(View()->GetCancellationToken());
+        .EndWith(ViewToken());
     SetBeforeData();
     AsyncFlow::Run(ShowStanding());
 }
 
 Task<> DuelBattlePortalViewController::ShowStanding() {
-    const auto token = View()->GetCancellationToken();
+    const auto token = ViewToken();
     _duel = co_await _args.DuelBattlePortalHandler->Get(token);
     if (_duel->CheatBanStatus >= 1)
         co_await _dialogs->PlayConfirmDialogAsync(this,
@@ -111,7 +111,7 @@ Task<> DuelBattlePortalViewController::ShowPlan() {
         co_return;
     }
     if (!_opponents) co_return;
-    const auto token = View()->GetCancellationToken();
+    const auto token = ViewToken();
     co_await _battlePlans->ToDuelBattlePlan(
         this,
         {Event().Id, _duel->AutoNumberingEventId, Ptr<remote::DuelBattlePvPOponentsHandler>(_opponents),

@@ -52,13 +52,13 @@ void EventPortalViewController::Exchange() {
 }
 
 Task<> EventPortalViewController::ToTrade() {
-    const auto token = View()->GetCancellationToken();
+    const auto token = ViewToken();
     co_await _homeWireFrame->ToTrade(this, _event->OprTradeId, true);
     if (!token.IsCancellationRequested()) UpdateItems();
 }
 
 Task<> EventPortalViewController::ShowMissions() {
-    const auto token = View()->GetCancellationToken();
+    const auto token = ViewToken();
     const auto leave = [self = Ptr<EventPortalViewController>(this)] {
         if (self) self->Leave();
     };

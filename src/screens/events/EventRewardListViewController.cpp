@@ -30,7 +30,7 @@ Task<> EventRewardListViewController::ViewDidLoad() {
 
 Task<> EventRewardListViewController::ShowRewards() {
     const auto loading = co_await _uiLoading->PlayLoadingAndTouchGuard();
-    const auto ranking = co_await _args.RankingListHandler->Get(View()->GetCancellationToken());
+    const auto ranking = co_await _args.RankingListHandler->Get(ViewToken());
     const auto player = ranking.MyScore.value_or(data::EventScore());
     _layout->SetData(CreateEventRewardViewModel(*_mstEventLeague->Get(player.LeagueId), ToInt(player.Score)));
 }

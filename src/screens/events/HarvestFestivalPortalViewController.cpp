@@ -45,7 +45,7 @@ Task<> HarvestFestivalPortalViewController::ViewDidLoad() {
 }
 
 Task<> HarvestFestivalPortalViewController::Open() {
-    const auto token = View()->GetCancellationToken();
+    const auto token = ViewToken();
     co_await ChangeLayout(token);
     if (!token.IsCancellationRequested()) co_await _layout->PlayOpenAppear(token);
 }
@@ -57,7 +57,7 @@ Task<> HarvestFestivalPortalViewController::ChangeLayout(CancellationToken token
 
 // The requests of both began before the portal opened.
 Task<> HarvestFestivalPortalViewController::ShowFestival() {
-    const auto token = View()->GetCancellationToken();
+    const auto token = ViewToken();
     const auto festival = co_await _args.PortalHandler->Get(token);
     SetBonusItems(festival.EventUserItems);
     _layout->SetMissionBadge(festival.MissionBadge);

@@ -24,7 +24,7 @@ Task<> RaidPortalViewController::ViewDidLoad() {
 }
 
 Task<> RaidPortalViewController::ShowStanding() {
-    const auto token = View()->GetCancellationToken();
+    const auto token = ViewToken();
     const auto raid = co_await _args.RaidPortalHandler->Get(token);
     const auto ranking = co_await _args.RankingListHandler->Get(token);
     _layout->SetRaidAfterData(CreateRaidPortalAfterViewModel(raid, ranking.TopScores));

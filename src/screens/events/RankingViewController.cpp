@@ -21,7 +21,7 @@ Task<> RankingViewController::ViewDidLoad() {
 
 Task<> RankingViewController::ShowRanking() {
     const auto loading = co_await _uiLoading->PlayLoadingAndTouchGuard();
-    const auto ranking = co_await _args.RankingListHandler->Get(View()->GetCancellationToken());
+    const auto ranking = co_await _args.RankingListHandler->Get(ViewToken());
     _layout->SetEmptyDesign(ranking.TopScores.empty());
     if (ranking.TopScores.empty()) {
         _layout->SetTitle(Localization::Get(_args.Title));

@@ -52,7 +52,7 @@ void FormationPresenter::OnInitialize() {
     UpdateStatus();
     UpdateList(0);
     UpdateSortedOrFilteredButton();
-    AsyncFlow::Run(_formationTapShower->SetFlagIfNecessary(_viewController->View()->GetCancellationToken()));
+    AsyncFlow::Run(_formationTapShower->SetFlagIfNecessary(_viewController->ViewToken()));
 }
 
 void FormationPresenter::OnUpdateByFrame() {
@@ -217,8 +217,7 @@ Task<> FormationPresenter::OnChangeTeamPower(bool isPlayPowerUp) {
     UpdateStatus();
     const auto& now = _teamStatusViewModel;
     if (isPlayPowerUp && now.TeamNo == no && now.TeamPower > power)
-        co_await Layout().ShowPowerUpEffect(power, now.TeamPower,
-                                            _viewController->View()->GetCancellationToken());
+        co_await Layout().ShowPowerUpEffect(power, now.TeamPower, _viewController->ViewToken());
 }
 
 void FormationPresenter::OnChangeTeamFavorite(int index) { _useCase->SetFavoriteIndex(index); }
@@ -342,7 +341,7 @@ Task<> FormationPresenter::ShowAskDeleteTeam() {
     Layout().SetTeamEditButtonEnable(false);
     Layout().SetTeamEditCopyButtonEnable(true);
     co_await wait::While([this] { return _dioramaManager && _dioramaManager->IsBusy(); }, LoopTiming::Update,
-                         _viewController->View()->GetCancellationToken());
+                         _viewController->ViewToken());
 }
 
 }  // namespace game::screens

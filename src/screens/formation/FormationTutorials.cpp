@@ -39,7 +39,7 @@ static Ptr<ui::IGlobalMenuUIPresenter> FooterOfLesson() {
 
 void FormationTutorial::OnInitialize() {
     _presenter->OnInitialize();
-    AsyncFlow::Run(Play(_viewController->View()->GetCancellationToken()));
+    AsyncFlow::Run(Play(_viewController->ViewToken()));
 }
 void FormationTutorial::OnUpdateByFrame() {
     if (!IsDragStep()) return _presenter->OnUpdateByFrame();

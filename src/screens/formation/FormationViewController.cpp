@@ -46,7 +46,7 @@ Task<> FormationViewController::Initialize() {
     SetUpCameras();
     _dioramaManager->SetPlacementType(DioramaPlacementType::Character);
     _dioramaManager->AddListener(Ptr<usecases::IFormationDioramaListener>(this));
-    co_await _dioramaManager->SetupFormation(View()->GetCancellationToken());
+    co_await _dioramaManager->SetupFormation(ViewToken());
     _cameraController->SetFocusPoint(_dioramaManager->GetCenterPoint());
     BindFooter();
     BindLayout();
@@ -56,7 +56,7 @@ Task<> FormationViewController::Initialize() {
     if (const auto footer = GlobalMenu()) footer->ToLastSibling();
     if (IsShowTeamUI)
         AsyncFlow::Run(ShowTeamUIWhenReady(), Ptr<IAsyncActivityControl>(_screenInteractionControl));
-    AsyncFlow::Run(_formationIconPreloader->PreloadIcons(View()->GetCancellationToken()));
+    AsyncFlow::Run(_formationIconPreloader->PreloadIcons(ViewToken()));
     _isInitialized = true;
 }
 
@@ -118,7 +118,7 @@ void FormationViewController::BindLayout() {
 Task<> FormationViewController::ShowTeamUIWhenReady() {
     const auto guard = _tapGuard->PostCanvasTapGuard();
     co_await wait::While([this] { return _layoutUI && _layoutUI->IsUISetting(); }, LoopTiming::Update,
-                         View()->GetCancellationToken());
+                         ViewToken());
     _delegate->OnShowTeamUIAsFirst();
 }
 
@@ -339,7 +339,7 @@ void FormationViewController::OnNotifyNoChangeDioramaForLeader() {
 
 Task<> FormationViewController::CreateTutorialDragGuide(ui::DragPoint start, ui::DragPoint end,
                                                         std::function<bool()> isDone) {
-    const auto token = View()->GetCancellationToken();
+    const auto token = ViewToken();
     const auto guide =
         co_await _dragGuideController->Appear(std::move(start), std::move(end), nullptr, token);
     co_await wait::Until(std::move(isDone), LoopTiming::Update, token);

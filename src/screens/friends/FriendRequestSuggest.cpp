@@ -47,7 +47,7 @@ Task<> FriendRequestSuggestViewController::Request() {
 
 Task<usecases::UserFriendListModel> FriendRequestSuggestViewController::Send() {
     const auto loading = co_await _uiLoading->PlayLoadingAndTouchGuard();
-    co_return co_await _useCase->RequestFriendRequest(_args.UserId, View()->GetCancellationToken());
+    co_return co_await _useCase->RequestFriendRequest(_args.UserId, ViewToken());
 }
 
 }  // namespace game::screens

@@ -44,7 +44,7 @@ Task<> FriendRecord::ViewDidLoad() {
 }
 
 Task<> FriendRecord::Initialize() {
-    const auto token = View()->GetCancellationToken();
+    const auto token = ViewToken();
     const auto list = co_await _useCase->RequestFriendList(token);
     token.ThrowIfCancellationRequested();
     UpdateList(list);
@@ -104,12 +104,12 @@ Task<> FriendRecord::UpdateShips() {
     if (_homeWireFrame)
         co_await _homeWireFrame->GetAndUpdateOtherShips();
     else
-        co_await _otherShipsGetter->GetOtherShips(View()->GetCancellationToken());
+        co_await _otherShipsGetter->GetOtherShips(ViewToken());
 }
 
 Task<> FriendRecord::ReceiveFriendshipRankUpBonusFlow() {
     const AsyncActivity activity{Ptr<IAsyncActivityControl>(this)};
-    const auto token = View()->GetCancellationToken();
+    const auto token = ViewToken();
     std::vector<std::string> friendIds;
     for (const auto& record : _friendList) {
         if (HasRisen(record)) friendIds.push_back(record.FriendId);
@@ -151,7 +151,7 @@ Task<> FriendRecord::ReleaseFriend(FriendRecordViewModel record) {
     bool isAgreed = false;
     co_await _dialogs->ShowRemoveConfirmDialog(this, record.PlayerName, [&isAgreed] { isAgreed = true; });
     const auto release = [this, id = record.FriendId] {
-        return _useCase->RequestFriendRelease(id, View()->GetCancellationToken());
+        return _useCase->RequestFriendRelease(id, ViewToken());
     };
     if (isAgreed) co_await Change(release, HistoryFriendRecordApiType::Release, true);
 }
@@ -166,7 +166,7 @@ Task<> FriendRecord::AnswerRequest(FriendRecordViewModel record, bool isApproved
     }
     if (!isAgreed) co_return;
     const auto answer = [this, id = record.RequestId, isApproved] {
-        const auto token = View()->GetCancellationToken();
+        const auto token = ViewToken();
         return isApproved ? _useCase->RequestFriendApprovePost(id, token)
                           : _useCase->RequestFriendRejectPost(id, token);
     };
@@ -180,7 +180,7 @@ Task<> FriendRecord::CancelRequest(FriendRecordViewModel record) {
     co_await _dialogs->ShowFriendRequestCancelDialog(this, record.PlayerName,
                                                      [&isAgreed] { isAgreed = true; });
     const auto cancel = [this, id = record.RequestId] {
-        return _useCase->RequestFriendCancelPost(id, View()->GetCancellationToken());
+        return _useCase->RequestFriendCancelPost(id, ViewToken());
     };
     if (isAgreed) co_await Change(cancel, HistoryFriendRecordApiType::Cancel);
 }
@@ -193,7 +193,7 @@ Task<> FriendRecord::ToFriendApply() {
 Task<> FriendRecord::SendFriendRequest(std::string playerCode) {
     std::string name;
     const auto ask = [&]() -> Task<List> {
-        auto list = co_await _useCase->RequestFriendRequest(playerCode, View()->GetCancellationToken());
+        auto list = co_await _useCase->RequestFriendRequest(playerCode, ViewToken());
         const auto asked = std::ranges::find(list.UserFriends, playerCode, &UserFriendModel::PlayerCode);
         if (asked != list.UserFriends.end()) name = asked->Name;
         co_return list;
@@ -204,7 +204,7 @@ Task<> FriendRecord::SendFriendRequest(std::string playerCode) {
 
 Task<bool> FriendRecord::Change(std::function<Task<List>()> send, HistoryFriendRecordApiType apiType,
                                 bool changesShips) {
-    const auto token = View()->GetCancellationToken();
+    const auto token = ViewToken();
     auto loading = co_await _uiLoading->PlayLoadingAndTouchGuard();
     const auto list = co_await send();
     if (changesShips) co_await UpdateShips();
@@ -218,7 +218,7 @@ Task<bool> FriendRecord::Change(std::function<Task<List>()> send, HistoryFriendR
 // The friend's card hides the list until the player comes back.
 Task<> FriendRecord::VisitFriend(FriendRecordViewModel record) {
     if (!_homeWireFrame) co_return;
-    const auto token = View()->GetCancellationToken();
+    const auto token = ViewToken();
     auto loading = co_await _uiLoading->PlayLoadingAndTouchGuard();
     const auto detail = co_await _useCase->RequestFriendInfo(record.FriendId, record.UserId, token);
     loading.reset();

@@ -68,8 +68,7 @@ void LogAdventurePresenter::OnClose() {
 }
 
 Task<> LogAdventurePresenter::ShowFirstPage() {
-    const auto logs =
-        co_await _useCase->SetupFirstActionLogs(_viewController->View()->GetCancellationToken());
+    const auto logs = co_await _useCase->SetupFirstActionLogs(_viewController->ViewToken());
     if (_closedLogAdventure) co_return;
     _viewController->SetViewModel(CreateViewModel(logs));
     SaveLastElementCreateAt(logs);
@@ -85,7 +84,7 @@ Task<> LogAdventurePresenter::OnNext() {
             if (viewController) viewController->SetAutoPagerLocked(false);
         }
     } lock(_viewController);
-    const auto logs = co_await _useCase->FetchNextActionLogs(_viewController->View()->GetCancellationToken());
+    const auto logs = co_await _useCase->FetchNextActionLogs(_viewController->ViewToken());
     _viewController->AddViewModel(CreateViewModel(logs));
     SaveLastElementCreateAt(logs);
 }

@@ -32,8 +32,8 @@ namespace game::screens {
 Task<> WorldMapFriendInfoViewController::ViewDidLoad() {
     _model = IsFriend() ? UILayoutUserStatus::CreatePreFriendModel(_otherShip.Name)
                         : UILayoutUserStatus::CreatePreGeneralUserModel(_otherShip.Name);
-    _userStatusUI = co_await UILayoutUserStatus::Create(View()->GetSceneObject(), _bannerSource, true,
-                                                        View()->GetCancellationToken());
+    _userStatusUI =
+        co_await UILayoutUserStatus::Create(View()->GetSceneObject(), _bannerSource, true, ViewToken());
     if (!_userStatusUI) throw InvalidOperationException("The card of a player has no layout");
     _userStatusUI->SetDioramaPhotoActive(false);
     _userStatusUI->SetPreData(_model);
@@ -52,7 +52,7 @@ Task<> WorldMapFriendInfoViewController::ViewDidLoad() {
 }
 
 Task<> WorldMapFriendInfoViewController::LoadDetails() {
-    const auto token = View()->GetCancellationToken();
+    const auto token = ViewToken();
     auto loading = co_await _uiLoading->PlayLoading();
     co_await (IsFriend() ? GetFriendInfo() : GetOtherShipInfo());
     token.ThrowIfCancellationRequested();
@@ -69,7 +69,7 @@ int WorldMapFriendInfoViewController::RankIconType(const std::string& leagueId) 
 }
 
 Task<> WorldMapFriendInfoViewController::GetFriendInfo() {
-    const auto token = View()->GetCancellationToken();
+    const auto token = ViewToken();
     const auto detail = co_await _useCase->RequestFriendInfo(_otherShip.FriendId, _otherShip.UserId, token);
     if (token.IsCancellationRequested()) co_return;
     _otherShip.UpdateDetailInfo(detail);
@@ -91,7 +91,7 @@ Task<> WorldMapFriendInfoViewController::GetFriendInfo() {
 
 Task<> WorldMapFriendInfoViewController::GetOtherShipInfo() {
     ShowFriendRequestButton(false);
-    const auto token = View()->GetCancellationToken();
+    const auto token = ViewToken();
     const auto detail = co_await _useCase->RequestOtherShipInfo(_otherShip.UserId, token);
     if (token.IsCancellationRequested()) co_return;
     _otherShip.UpdateDetailInfo(detail);
@@ -112,7 +112,7 @@ Task<> WorldMapFriendInfoViewController::GetOtherShipInfo() {
 // ---- the photo
 
 Task<> WorldMapFriendInfoViewController::SetUpDiorama() {
-    const auto token = View()->GetCancellationToken();
+    const auto token = ViewToken();
     _dioramaManager->Setup();
     const auto diorama = co_await _dioramaManager->CreateFriendDiorama(
         _otherShip.Detail.Formation.value_or(data::UserFriendFormation()));
@@ -131,8 +131,7 @@ void WorldMapFriendInfoViewController::RefreshDioramaPhoto() {
 Task<> WorldMapFriendInfoViewController::IfNecessaryShowRankUpFriendship() {
     if (_otherShip.Detail.BeforeFriendshipRank >= _otherShip.Detail.FriendshipRank) co_return;
     auto loading = co_await _uiLoading->PlayLoadingAndTouchGuard();
-    const auto bonus = co_await _useCase->RequestFriendRankUpBonusReceive({_otherShip.FriendId},
-                                                                          View()->GetCancellationToken());
+    const auto bonus = co_await _useCase->RequestFriendRankUpBonusReceive({_otherShip.FriendId}, ViewToken());
     co_await _homeWireFrame->GetAndUpdateOtherShips();
     loading.reset();
     co_await _friendshipPlayer->PlayIfNeeded(this, _otherShip, bonus.AddPresentNum);
@@ -163,8 +162,7 @@ Task<> WorldMapFriendInfoViewController::OnShareButtonTapped() {
 
 Task<> WorldMapFriendInfoViewController::OnFriendBattlePlan() {
     auto loading = co_await _uiLoading->PlayLoadingAndTouchGuard();
-    auto info = co_await _worldMapUseCase->GetFriendBattleStartInfo(_otherShip.UserId,
-                                                                    View()->GetCancellationToken());
+    auto info = co_await _worldMapUseCase->GetFriendBattleStartInfo(_otherShip.UserId, ViewToken());
     loading.reset();
     _userStatusUI->Hide(false, {});
     const auto show = [self = Ptr<WorldMapFriendInfoViewController>(this)] {
@@ -190,7 +188,7 @@ Task<> WorldMapFriendInfoViewController::OnSendFriendRequest() {
 Task<> WorldMapFriendInfoViewController::SendRequest() {
     const auto playerCode = _otherShip.Detail.PlayerCode;
     auto loading = co_await _uiLoading->PlayLoadingAndTouchGuard();
-    const auto list = co_await _useCase->RequestFriendRequest(playerCode, View()->GetCancellationToken());
+    const auto list = co_await _useCase->RequestFriendRequest(playerCode, ViewToken());
     loading.reset();
     if (list.HasError) {
         _errorDialogWireFrame->ShowErrorDialog(
@@ -213,7 +211,7 @@ Task<> WorldMapFriendInfoViewController::WithdrawRequest() {
             this, Localization::Get("dlg_mes_friend_request_cancel_confirm", _otherShip.Name)))
         co_return;
     auto loading = co_await _uiLoading->PlayLoadingAndTouchGuard();
-    const auto list = co_await _useCase->RequestFriendCancel(_requestId, View()->GetCancellationToken());
+    const auto list = co_await _useCase->RequestFriendCancel(_requestId, ViewToken());
     loading.reset();
     if (list.HasError) {
         _errorDialogWireFrame->ShowErrorDialog(this, list.ErrorType, HistoryFriendRecordApiType::Cancel, {});

@@ -44,8 +44,8 @@ void WorldMapPlayerInfoViewController::UpdatePvPIcon() { _userStatusUI->SetPvpRa
 
 Task<> WorldMapPlayerInfoViewController::ViewDidLoad() {
     _dioramaManager->Setup();
-    _userStatusUI = co_await UILayoutUserStatus::Create(View()->GetSceneObject(), _bannerSource, true,
-                                                        View()->GetCancellationToken());
+    _userStatusUI =
+        co_await UILayoutUserStatus::Create(View()->GetSceneObject(), _bannerSource, true, ViewToken());
     if (!_userStatusUI) throw InvalidOperationException("The player's card has no layout");
     _userStatusUI->SetDioramaPhotoActive(false);
     RunBlocking(OpenPlayerInfo());
@@ -67,7 +67,7 @@ Task<> WorldMapPlayerInfoViewController::OpenPlayerInfo() {
         [this] { return _playerInfoWireFrame->ToUserLogAdventure(this, _accountGetter->GetUserAccount()); }));
     _userStatusUI->SetChangeFavoriteButtonInteractable(_tutorialFreeTrigger->IsCompleteFreeFormationEnd());
 
-    const auto token = View()->GetCancellationToken();
+    const auto token = ViewToken();
     const auto favorite = _userFormations->GetUserFormationData().FavoriteFormation();
     const auto diorama =
         favorite ? co_await _dioramaManager->CreateDiorama(*favorite) : Ptr<SceneObject>(nullptr);

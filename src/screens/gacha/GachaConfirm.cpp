@@ -66,7 +66,7 @@ Task<> GachaConfirmViewController::ViewDidAppear() {
     return {};
 }
 Task<> GachaConfirmViewController::PlayTutorial() {
-    co_await _tutorial->Play(_layout->nextButton, View()->GetCancellationToken());
+    co_await _tutorial->Play(_layout->nextButton, ViewToken());
     co_await OnNext();
 }
 

@@ -70,8 +70,7 @@ Task<> GachaCutInViewController::ViewDidLoad() {
     if (!isSr) {
         _stage.emplace();
         AsyncFlow::Run(_stage->Add(character->ModelName, character->Element(),
-                                   DioramaPlacementType::Character, _dioramaResourceSource,
-                                   View()->GetCancellationToken()));
+                                   DioramaPlacementType::Character, _dioramaResourceSource, ViewToken()));
     }
     co_await _layout->SetStatusCmn(status, isSr);
 }

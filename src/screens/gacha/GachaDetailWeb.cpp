@@ -77,7 +77,7 @@ void GachaDetailWebViewController::OpenTab(int index) {
 
 Task<> GachaDetailWebViewController::OpenGachaRate() {
     if (_gachaRateHtml.empty())
-        _gachaRateHtml = co_await _useCase->FetchGachaRateHtml(_args.GachaId, View()->GetCancellationToken());
+        _gachaRateHtml = co_await _useCase->FetchGachaRateHtml(_args.GachaId, ViewToken());
     // The player may be back at the first page.
     if (_layout->ListTab->CurrentIndex() == 0) co_return;
     _layout->PreLoad({.DataType = ui::WebDataTypes::Html, .Data = _gachaRateHtml}, this);
@@ -86,8 +86,8 @@ Task<> GachaDetailWebViewController::OpenGachaRate() {
 void GachaDetailWebViewController::OnLoaded(const std::string&) {
     _layout->SetVisibility(true);
     if (std::exchange(_followsDialogs, true)) return;
-    AsyncFlow::Run(GiveWayToDialogs([layout = _layout](bool visible) { layout->SetVisibility(visible); },
-                                    View()->GetCancellationToken()));
+    AsyncFlow::Run(
+        GiveWayToDialogs([layout = _layout](bool visible) { layout->SetVisibility(visible); }, ViewToken()));
 }
 
 }  // namespace game::screens

@@ -59,9 +59,9 @@ Task<GachaDrawSequence::Result> GachaDrawSequence::NormalGachaPlaySequence(
                                     param.AnalyzeParam.ChosenCharaIds()};
     if (!co_await _gachaWireFrame->ToGachaConfirm(parent, question)) co_return std::nullopt;
     disableButton();
-    co_return co_await Request(parent, param.IsUseGachaTicket,
-                               _useCase->Draw(param.GachaId, button.GachaButtonId, button.IsUseGeneralTicket,
-                                              parent->View()->GetCancellationToken()));
+    co_return co_await Request(
+        parent, param.IsUseGachaTicket,
+        _useCase->Draw(param.GachaId, button.GachaButtonId, button.IsUseGeneralTicket, parent->ViewToken()));
 }
 
 Task<GachaDrawSequence::Result> GachaDrawSequence::AdGachaPlaySequence(Parent parent,
@@ -75,7 +75,7 @@ Task<GachaDrawSequence::Result> GachaDrawSequence::AdGachaPlaySequence(Parent pa
         parent, param.IsUseGachaTicket,
         _useCase->DrawByAd(param.GachaId, button.GachaButtonId, button.IsUseGeneralTicket,
                            verification->VerificationId, verification->VerificationDigest, param.IsAdSkipped,
-                           parent->View()->GetCancellationToken()));
+                           parent->ViewToken()));
 }
 
 // What isn't a refusal is everybody's business.
@@ -118,7 +118,7 @@ Task<bool> GachaDrawSequence::WarnOfEnd(Parent parent, usecases::GachaPlayParam 
 Task<GachaDrawSequence::Verification> GachaDrawSequence::WatchOrSkipAd(Parent parent, std::string gachaId,
                                                                        bool isAdSkip) {
     const auto loading = co_await _uiLoading->PlayLoadingAndTouchGuard();
-    co_await _advertisingCore->ReadStart(parent->View()->GetCancellationToken());
+    co_await _advertisingCore->ReadStart(parent->ViewToken());
     if (!isAdSkip) co_return co_await PlayAd(parent, gachaId);
     _iaaAnalyzer->SendAdFullScreenContentOpened(_advertisingCore->GetAdUnit(), gachaId, "Reward",
                                                 std::nullopt, "ad_skip");
@@ -127,7 +127,7 @@ Task<GachaDrawSequence::Verification> GachaDrawSequence::WatchOrSkipAd(Parent pa
 
 Task<GachaDrawSequence::Verification> GachaDrawSequence::PlayAd(Parent parent, std::string gachaId) {
     constexpr auto c_reward = usecases::EnumAdRewardType::Gacha;
-    const auto token = parent->View()->GetCancellationToken();
+    const auto token = parent->ViewToken();
     try {
         co_return co_await _advertisingCore->ShowRewardAd(
             {.RewardType = std::string(EnumText(c_reward)), .RewardId = gachaId},

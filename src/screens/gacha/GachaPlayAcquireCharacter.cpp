@@ -112,7 +112,7 @@ Task<> GachaPlayAcquireCharacterViewController::SetUp() {
         _layout->srSet->ChangeFlare(_args.TargetElement);
     }
     _layout->PlayAppear(_args.IsSr, _args.IsUnlockPopDungeon);
-    const auto token = View()->GetCancellationToken();
+    const auto token = ViewToken();
     Ptr<ui::StatusPicture> picture = _layout->usuallySet;
     if (_args.IsSr) picture = _layout->srSet;
     if (_args.IsNew) {
@@ -129,8 +129,7 @@ Task<> GachaPlayAcquireCharacterViewController::SetUp() {
 
 Task<Ptr<SceneObject>> GachaPlayAcquireCharacterViewController::AddModel(std::string modelName,
                                                                          DioramaPlacementType type) {
-    return _stage->Add(std::move(modelName), _args.TargetElement, type, _dioramaResourceSource,
-                       View()->GetCancellationToken());
+    return _stage->Add(std::move(modelName), _args.TargetElement, type, _dioramaResourceSource, ViewToken());
 }
 
 Task<> GachaPlayAcquireCharacterViewController::SetUpDiorama() {
@@ -148,7 +147,7 @@ Task<> GachaPlayAcquireCharacterViewController::SetUpDiorama() {
 
 // Nobody leaves before the stars are there.
 Task<> GachaPlayAcquireCharacterViewController::PlayStarEffect() {
-    const auto token = View()->GetCancellationToken();
+    const auto token = ViewToken();
     const CompletionSource<> moment;
     _layout->OnGetStarEffect = [moment] { moment.TrySetResult(); };
     co_await wait::WithToken(moment.Task(), token);

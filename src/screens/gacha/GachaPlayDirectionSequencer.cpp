@@ -68,7 +68,7 @@ static GachaPlayAcquireCharacterArgs Describe(const UIPlacementIconModel& result
 }
 
 Task<> GachaPlayDirectionSequencer::StartSequence(Parent parent, usecases::GachaPlayParam param) {
-    const auto life = parent->View()->GetCancellationToken();
+    const auto life = parent->ViewToken();
     const auto end = CancellationTokenSource::Linked(life, _skip.Token());
     co_await PlayStart(DecideStartType(param, *_weights), end.Token());
     for (size_t i = 0; i < param.ResultIconModels.size() && !end.IsCancellationRequested(); ++i) {

@@ -30,8 +30,7 @@ Task<> GachaPlayResultViewController::ViewDidLoad() {
         {this, Tapped([this] { return _gachaWireFrame->ToGachaTop(_param.GachaId); })},
         "onBackGachaPlayResult");
     _layout->gachaMileage->Init({this, Tapped([this] { return OnMileageClicked(); })});
-    co_await _layout->SetUpDrawResultIcons(_param.ResultIconModels, _param.BonusIconModels,
-                                           View()->GetCancellationToken());
+    co_await _layout->SetUpDrawResultIcons(_param.ResultIconModels, _param.BonusIconModels, ViewToken());
     ShowDrawButton();
     _layout->drawButton->GetSceneObject()->SetActive(!_tutorial);
     _layout->SetGachaMileage(
@@ -56,7 +55,7 @@ void GachaPlayResultViewController::ShowDrawButton() {
 Task<> GachaPlayResultViewController::ViewDidAppear() {
     co_await PlayResult();
     if (_tutorial) {
-        RunBlocking(_tutorial->Play(_layout->backButton, View()->GetCancellationToken()));
+        RunBlocking(_tutorial->Play(_layout->backButton, ViewToken()));
     } else if (_param.ButtonParam.IsAd() && !_param.IsAdSkipped) {
         co_await _adSkipGuide.ShowIfNecessary(this);
     }
@@ -67,7 +66,7 @@ Task<> GachaPlayResultViewController::ViewWillDisappear(bool) {
 }
 
 Task<> GachaPlayResultViewController::PlayResult() {
-    const auto token = View()->GetCancellationToken();
+    const auto token = ViewToken();
     {
         const auto skip = _layout->screenButton->AutoReleaseShow([layout = _layout] {
             if (layout) layout->SkipResultIcons();
@@ -95,8 +94,8 @@ Task<> GachaPlayResultViewController::PlayGetStarEffect(size_t index) {
     const int starCount = effects.GetRankUpStarCount(result.MasterId, result.Rank);
     effects.MarkAsRead(result.MasterId, result.Rank);
     co_await wait::Yield();
-    co_await _starEffects->CreateAndAppear(_layout->GetIconPosition(index), starCount,
-                                           View()->GetCancellationToken(), View()->GetSceneObject());
+    co_await _starEffects->CreateAndAppear(_layout->GetIconPosition(index), starCount, ViewToken(),
+                                           View()->GetSceneObject());
 }
 
 // Touches

@@ -223,7 +223,7 @@ void GachaSelectPickupViewController::BindPickup(usecases::InventoryDragModule::
             [this, icon = IconAt(index)](CancellationToken token) {
                 return TakeOutOfList(icon, std::move(token));
             },
-            View()->GetCancellationToken());
+            ViewToken());
     };
     events.OnDragModelStart = [this](int order) {
         const auto id = _formation->GetUniqueId(order);

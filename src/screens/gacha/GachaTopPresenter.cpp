@@ -57,7 +57,7 @@ const GachaTopViewModel* GachaTopPresenter::Current() const {
 Task<> GachaTopPresenter::OnInitialize() {
     if (!_tutorialFreeTrigger->IsCompleteFreeGacha() && !_tutorialFreeTrigger->IsActiveFreeGacha())
         throw data::GachaTransitionInvalidTutorialProgressException("The gachas aren't open yet");
-    const auto token = _viewController->View()->GetCancellationToken();
+    const auto token = _viewController->ViewToken();
     const auto list = _useCase->FetchList(_args->GachaListHandler, token);
     // When the server takes longer, the page opens without them, so that one can leave it.
     constexpr float c_aMoment = 1;  // seconds
@@ -110,8 +110,8 @@ void GachaTopPresenter::PreloadCandidates() const {
         for (auto& icon : GachaSelectPickupIconModelCreator::IconsOf(gacha.DioramaModel.SelectableItems))
             candidates.push_back(std::move(icon));
     }
-    AsyncFlow::Run(_inventoryIconPreloader->PreloadIcons(std::move(candidates),
-                                                         _viewController->View()->GetCancellationToken()));
+    AsyncFlow::Run(
+        _inventoryIconPreloader->PreloadIcons(std::move(candidates), _viewController->ViewToken()));
 }
 
 void GachaTopPresenter::ShowBadge() const {
@@ -199,7 +199,7 @@ Task<> GachaTopPresenter::ChangeGachaTopView(bool isNext) {
     const auto layout = _viewController->Layout();
     ui::PlaySystemSe("gacha_tab");
     layout->Carousel()->ChangePage(static_cast<int>(_gachaIndex));
-    const auto token = _viewController->View()->GetCancellationToken();
+    const auto token = _viewController->ViewToken();
     AsyncFlow::Run(isNext ? layout->Carousel()->PlaySwipeNext(token)
                           : layout->Carousel()->PlaySwipeBack(token));
     co_await _viewController->LoadGachaTopBg(Current()->BackgroundAssetName);

@@ -39,8 +39,7 @@ void GachaTopViewController::SetUpGachaBanner(const std::vector<GachaTopViewMode
 Task<> GachaTopViewController::LoadGachaTopBg(std::string assetName) {
     const auto place = _scene->BackGroundRoot;
     const auto before = place->Children();
-    if (!co_await ui::InstantiateWidget("Prefabs/Gacha/" + assetName, place, View()->GetCancellationToken()))
-        co_return;
+    if (!co_await ui::InstantiateWidget("Prefabs/Gacha/" + assetName, place, ViewToken())) co_return;
     for (const auto& background : before) Destroy(background);
 }
 

@@ -47,6 +47,7 @@ void CommonMissionPresenter::SetupMissionUpdateNotification() {
 }
 
 Task<> CommonMissionPresenter::HandleMissionDisplay(CancellationToken token) {
+    token.ThrowIfCancellationRequested();  // the page before may have led away from the map
     if (_cache->NeedHideMission) {
         co_await _viewController->Contents()->HideGuideMission(false, token);
         ShowNext(token);

@@ -52,8 +52,8 @@ Task<> FriendShipActions::BringReward(Ship ship) {
 
 Task<int> FriendShipActions::RequestGetReward(Ship ship, data::UserRewardReaction reward) {
     const auto loading = co_await _uiLoading->PlayLoadingAndTouchGuard();
-    const auto answer = co_await _homeUseCase->ObtainReward(std::move(ship), std::move(reward),
-                                                            _viewController->View()->GetCancellationToken());
+    const auto answer =
+        co_await _homeUseCase->ObtainReward(std::move(ship), std::move(reward), _viewController->ViewToken());
     co_return answer.AddPresentNum;
 }
 

@@ -32,7 +32,7 @@ Task<> GuideMissionActions::Receive() {
     const auto* mission = CurrentMission();
     if (!mission) co_return;
     const auto contents = _viewController->Contents();
-    const auto token = _viewController->View()->GetCancellationToken();
+    const auto token = _viewController->ViewToken();
     std::optional<usecases::MissionUseCase::Received> received;
     {
         const auto loading = co_await _uiLoading->PlayLoadingAndTouchGuard();

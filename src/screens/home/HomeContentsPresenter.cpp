@@ -28,9 +28,7 @@
 
 namespace game::screens {
 
-CancellationToken HomeContentsPresenter::ViewToken() const {
-    return _viewController->View()->GetCancellationToken();
-}
+CancellationToken HomeContentsPresenter::ViewToken() const { return _viewController->ViewToken(); }
 
 void HomeContentsPresenter::Run(Task<> task) {
     AsyncFlow::Run(std::move(task), Ptr<IAsyncActivityControl>(_screenInteractionControl));

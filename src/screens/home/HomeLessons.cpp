@@ -94,7 +94,7 @@ void CloudTutorialStoryPlayer::PlayCloudTouchStory() {
 
 Task<> CloudTutorialStoryPlayer::PlayThen(const char* story, Action onEnd) {
     co_await _tutorialStoryPlayer->PlayAsync("StoryTellerScenario/Tutorial/" + std::string(story) + ".story",
-                                             {}, _viewController->View()->GetCancellationToken());
+                                             {}, _viewController->ViewToken());
     if (onEnd) onEnd();
 }
 

@@ -39,7 +39,7 @@ void HomeMapTaps::Run(Task<> task) {
 
 void HomeMapTaps::OnSelectShip(Ptr<world::IShip> ship) {
     if (ship->IsPlayer()) return Run(_homeWireFrame->ToPlayerInfo(_viewController));
-    _friendShipActions->TouchFriendAction(std::move(ship), _viewController->View()->GetCancellationToken());
+    _friendShipActions->TouchFriendAction(std::move(ship), _viewController->ViewToken());
 }
 
 // Dungeons
@@ -53,10 +53,10 @@ Task<> HomeMapTaps::EnterDungeon(Dungeon dungeon, Action onBack, Action onBattle
     const auto marker = Cast<world::DungeonController>(dungeon);
     if (marker) marker->UpdateAnimatorsState(_worldMapManager->WorldMapCameraController()->AtPos());
     co_await wait::While([marker] { return marker && marker->IsLoadingModel(); }, LoopTiming::Update,
-                         _viewController->View()->GetCancellationToken());
+                         _viewController->ViewToken());
     _worldMapManager->UpdateDungeonScreenshot(dungeon);
     co_await _dungeonScenarioPlayer->Play(dungeon, dungeon->UserDungeon(), _viewController, true,
-                                          _viewController->View()->GetCancellationToken());
+                                          _viewController->ViewToken());
     co_await OpenSurveyWindow(dungeon, std::move(onBack), std::move(onBattleStart));
 }
 Task<> HomeMapTaps::OpenSurveyWindow(Dungeon dungeon, Action onBack, Action onBattleStart) {
@@ -79,7 +79,7 @@ Task<> HomeMapTaps::OnSelectEventPortal(std::string id) {
         co_return;
     }
     co_await OpenPortal(*summary);
-    co_await _missions->HandleMissionDisplay(_viewController->View()->GetCancellationToken());
+    co_await _missions->HandleMissionDisplay(_viewController->ViewToken());
 }
 
 Task<> HomeMapTaps::OpenPortal(const data::EventSummary& summary) {
@@ -137,8 +137,8 @@ Task<> HomeMapTaps::ExplainClosedSea() {
                               .CheckBoxText = Localization::Get("dlg_cloud_guide_check_box"),
                               .BackButtonText = Localization::Get("cmn_mes_close"),
                               .AddButtonText = Localization::Get("survey_start_btn_txt")};
-    const auto answer = co_await _homeWireFrame->ToCloudGuide(
-        _viewController, std::move(model), _viewController->View()->GetCancellationToken());
+    const auto answer = co_await _homeWireFrame->ToCloudGuide(_viewController, std::move(model),
+                                                              _viewController->ViewToken());
     _cloudGuide->Edit([&](auto& data) { data.IsReadRestrictedCloud = answer.IsChecked; });
 }
 

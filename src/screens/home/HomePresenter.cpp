@@ -39,7 +39,7 @@ namespace game::screens {
 
 using ui::GameUIManager;
 
-CancellationToken HomePresenter::ViewToken() const { return _viewController->View()->GetCancellationToken(); }
+CancellationToken HomePresenter::ViewToken() const { return _viewController->ViewToken(); }
 
 // The start
 

@@ -50,7 +50,7 @@ Task<> HomeViewController::CreateHeader() {
         _uiLayerRoot->CanvasRoot());
     header->OnShop = [this] { _contentsDelegate->OnOpenShop(); };
     header->OnStaminaRecover = [this] { _contentsDelegate->OnOpenStaminaRecover(); };
-    View()->GetCancellationToken().Register([header] {
+    ViewToken().Register([header] {
         if (header) header->Dispose();
     });
     GameUIManager::GetInstance()->CmnHeaderUIPresenter = header;

@@ -119,9 +119,8 @@ Task<> ShipStories::Play(Ship ship, std::string address, StoryVariables variable
     if (const auto* owner = ship->OtherShip()) variables["ShipName"] = owner->Name;  // who speaks
     const auto actor = New<ShipActorPresenter>(ship);
     _worldActorPresenter->Add(actor);
-    const auto failure = co_await wait::Outcome(
-        _worldStoryPlayer->PlayAsync(std::move(address), std::move(variables), nullptr, false,
-                                     _viewController->View()->GetCancellationToken()));
+    const auto failure = co_await wait::Outcome(_worldStoryPlayer->PlayAsync(
+        std::move(address), std::move(variables), nullptr, false, _viewController->ViewToken()));
     _worldActorPresenter->Delete(actor->ActorId());
     if (ship) co_await ship->SetNavMeshObstacle(false);
     if (failure) std::rethrow_exception(failure);

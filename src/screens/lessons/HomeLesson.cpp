@@ -13,7 +13,7 @@
 
 namespace game::screens {
 
-CancellationToken HomeLesson::ViewToken() const { return _viewController->View()->GetCancellationToken(); }
+CancellationToken HomeLesson::ViewToken() const { return _viewController->ViewToken(); }
 
 void HomeLesson::Run(Task<> task) const {
     AsyncFlow::Run(std::move(task), Ptr<IAsyncActivityControl>(_screenInteractionControl));

@@ -59,7 +59,7 @@ static const Template<UILayoutLoginBonus> s_loginBonus{"Prefabs/UI/OutGame/Login
 Task<> LoginBonusViewController::ViewDidLoad() {
     {
         const auto loading = co_await _uiLoading->PlayLoadingAndTouchGuard();
-        const auto received = co_await _useCase->ReceiveLoginBonus(View()->GetCancellationToken());
+        const auto received = co_await _useCase->ReceiveLoginBonus(ViewToken());
         _addPresentNum = received.AddPresentNum;
         for (const auto& bonus : received.ReceivedLoginBonuses) {
             _left.push_back(CreateLoginBonusViewModel(bonus));
@@ -92,7 +92,7 @@ void LoginBonusViewController::ShowNext() {
 }
 
 Task<> LoginBonusViewController::PlayEffect() {
-    const auto token = View()->GetCancellationToken();
+    const auto token = ViewToken();
     const auto isSeen = [this, token, left = _left.size()] {  // the player may have gone on meanwhile
         return !token.IsCancellationRequested() && _left.size() == left;
     };

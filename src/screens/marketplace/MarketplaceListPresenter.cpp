@@ -64,7 +64,7 @@ Task<> MarketplaceListPresenter::ShowFirstMenu() {
     co_await Setup();
     ScrollToWish();
     if (!IsCurrentTrade()) co_await AskForAge();
-    const auto token = _viewController->View()->GetCancellationToken();
+    const auto token = _viewController->ViewToken();
     AsyncFlow::Run(MaintenanceCheck(token));
     AsyncFlow::Run(SetTradeBadgeHide(token));
     _purchaseAnalyzer->RequestShopView();
@@ -148,7 +148,7 @@ Task<> MarketplaceListPresenter::Setup(bool returnScrollToTop,
             [this, returnScrollToTop](CancellationToken token) {
                 return BuildList(returnScrollToTop, token);
             },
-            _viewController->View()->GetCancellationToken());
+            _viewController->ViewToken());
     } catch (const OperationCanceledException&) {  // a newer list is on its way
     }
 }
@@ -168,8 +168,7 @@ Task<> MarketplaceListPresenter::BuildList(bool returnScrollToTop, CancellationT
 
     _viewController->SetViewModel(_viewModel, std::move(cameras), returnScrollToTop);
     _viewController->SetupBadges();
-    if (_tutorialFreeTrigger->IsActiveTrade())
-        AsyncFlow::Run(DoTutorial(_viewController->View()->GetCancellationToken()));
+    if (_tutorialFreeTrigger->IsActiveTrade()) AsyncFlow::Run(DoTutorial(_viewController->ViewToken()));
 }
 
 // Characters and ornaments stand before cameras of their own, far from each other.

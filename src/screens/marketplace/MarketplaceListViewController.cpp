@@ -99,7 +99,7 @@ void MarketplaceListViewController::SetupBadges() {
 Task<> MarketplaceListViewController::SetupDiorama(std::string modelName, DioramaPlacementType placementType,
                                                    Ptr<SceneObject> parent) {
     const auto model = co_await _placementCreator->CreateWithCmnBox(
-        std::move(modelName), placementType, parent, _dioramaResourceSource, View()->GetCancellationToken());
+        std::move(modelName), placementType, parent, _dioramaResourceSource, ViewToken());
     if (!model) co_return;
     for (const auto& part : model->GetComponentsInChildren<Transform>(true))
         part->GetSceneObject()->SetLayer(Layers::UIFront3D);

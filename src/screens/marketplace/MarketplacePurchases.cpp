@@ -88,7 +88,7 @@ Task<> MarketplaceListPresenter::OnObtain(Product model) {
         const auto loading = co_await _uiLoading->PlayLoadingAndTouchGuard();
         try {
             result = co_await _useCase->Obtain(MarketplaceObtainOption::Create(model),
-                                               _viewController->View()->GetCancellationToken());
+                                               _viewController->ViewToken());
         } catch (...) {
             failure = std::current_exception();
         }
@@ -120,7 +120,7 @@ Task<> MarketplaceListPresenter::ShowFailure(std::exception_ptr failure) {
 
 // One window tells of everything, also of what waits in the present box.
 Task<> MarketplaceListPresenter::ShowItemObtain(usecases::MarketplaceObtainResult result, bool isAd) {
-    const auto token = _viewController->View()->GetCancellationToken();
+    const auto token = _viewController->ViewToken();
     Entries rewards;
     for (auto& entry :
          _displayObtainInfoTranslator->TranslateToObtainItemEntryModels(result.DisplayObtainInfos)) {
@@ -145,7 +145,7 @@ Task<> MarketplaceListPresenter::ShowItemObtain(usecases::MarketplaceObtainResul
 
 // Who has the pass for it gets the reward without one.
 Task<> MarketplaceListPresenter::OnPlayAd(Product model) {
-    const auto token = _viewController->View()->GetCancellationToken();
+    const auto token = _viewController->ViewToken();
     const auto& id = model.MarketplaceItem.MarketplaceItemId;
     const bool isAdSkip = _userManager->Parameter.value().IsEnableAdSkip(_timeProvider->TimeOffset());
     _commonUserPropertiesSetter->SetIsAdsBlocker(isAdSkip);
@@ -189,8 +189,7 @@ Task<std::optional<services::SSVVerificationData>> MarketplaceListPresenter::Pla
     try {
         co_return co_await _advertisingCore->ShowRewardAd(
             {std::string(EnumText(kind)), id}, _accountGetter->GetUserAccount().UserId, id, kind,
-            {{usecases::IAAUnreceivedRewardsData::ShopProductId, id}},
-            _viewController->View()->GetCancellationToken());
+            {{usecases::IAAUnreceivedRewardsData::ShopProductId, id}}, _viewController->ViewToken());
     } catch (...) {
         AsyncFlow::Run(
             _iaaPlayFailedDialogPlayer->PlayDialogAsync(_viewController, std::current_exception()));
@@ -219,7 +218,7 @@ Task<> MarketplaceListPresenter::OnInventoryExtension(Product model) {
     if (!confirm->IsOk) co_return;
     {
         const auto loading = co_await _uiLoading->PlayLoadingAndTouchGuard();
-        co_await _useCase->ExtendInventory(type, _viewController->View()->GetCancellationToken());
+        co_await _useCase->ExtendInventory(type, _viewController->ViewToken());
     }
     const auto what = Localization::Get(type == EnumPurchaseInventoryType::Character ? "cmn_mes_character"
                                                                                      : "cmn_mes_item");

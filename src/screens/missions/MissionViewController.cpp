@@ -35,7 +35,7 @@ Task<> MissionViewController::ViewDidLoad() {
         presenter->OnTabSelect(index);
     };
     _missionUI->UpdateTab(static_cast<int>(_args->TabIndex));
-    AsyncFlow::Run(InitMissionList(View()->GetCancellationToken()));
+    AsyncFlow::Run(InitMissionList(ViewToken()));
 }
 
 Task<> MissionViewController::InitMissionList(CancellationToken token) {
@@ -61,9 +61,7 @@ void MissionViewController::LeaveFor(const data::ClientPath& path) {
 
 // ---- the list
 
-CancellationToken MissionPresenter::ViewToken() const {
-    return _viewController->View()->GetCancellationToken();
-}
+CancellationToken MissionPresenter::ViewToken() const { return _viewController->ViewToken(); }
 
 Task<> MissionPresenter::OnUpdateMissionList(Handler handler, CancellationToken token) {
     const auto loading = co_await _uiLoading->PlayLoading();

@@ -33,7 +33,7 @@ Task<> SevenDaysWindow::ViewDidLoad() {
         layout->UpdateTab(index);
         presenter->OnTabSelect(index);
     };
-    co_await InitMissionList(View()->GetCancellationToken());
+    co_await InitMissionList(ViewToken());
 }
 
 Task<> SevenDaysWindow::InitMissionList(CancellationToken token) {
@@ -58,7 +58,7 @@ Task<> SevenDaysWindow::Leave() {
 
 // ---- the list
 
-CancellationToken SevenDays::ViewToken() const { return _viewController->View()->GetCancellationToken(); }
+CancellationToken SevenDays::ViewToken() const { return _viewController->ViewToken(); }
 
 // It opens on the last day that has come.
 Task<> SevenDays::WaitLoadingAndUpdateUI(Handler missionHandler, CancellationToken token) {

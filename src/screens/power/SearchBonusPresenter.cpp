@@ -37,7 +37,7 @@ static int64_t LastReceivedLevel() {
 void Presenter::Run(Task<> task) {
     AsyncFlow::Run(std::move(task), Ptr<IAsyncActivityControl>(_screenInteractionControl));
 }
-CancellationToken Presenter::ViewToken() const { return _viewController->View()->GetCancellationToken(); }
+CancellationToken Presenter::ViewToken() const { return _viewController->ViewToken(); }
 
 // ---- the screen
 

@@ -35,9 +35,7 @@ Task<> PresentViewController::LoadNext() { return _presenter->OnNext(); }
 
 // ---- the list
 
-CancellationToken PresentPresenter::ViewToken() const {
-    return _viewController->View()->GetCancellationToken();
-}
+CancellationToken PresentPresenter::ViewToken() const { return _viewController->ViewToken(); }
 PresentPresenter::Handler PresentPresenter::RequestList() const {
     return remote::PresentListHandler::CreateAndStartPost({}, ViewToken());
 }

@@ -129,7 +129,7 @@ Task<> QuickDigViewController::PayWithStamina() {
             this, Localization::Get("dlg_quick_dig_stamina_count_zero_msg"));
     }
     if (status.CurrentStamina >= status.StaminaCost) co_return co_await Choose(QuickDigExecuteType::Stamina);
-    co_await _homeWireFrame->ToStaminaRecover(this, View()->GetCancellationToken(), true);
+    co_await _homeWireFrame->ToStaminaRecover(this, ViewToken(), true);
     RefreshView();
 }
 

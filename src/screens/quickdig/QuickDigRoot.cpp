@@ -55,7 +55,7 @@ Task<> QuickDigRootViewController::ViewDidLoad() {
 }
 
 Task<> QuickDigRootViewController::RecoverStamina() {
-    co_await _homeWireFrame->ToStaminaRecover(this, View()->GetCancellationToken(), false);
+    co_await _homeWireFrame->ToStaminaRecover(this, ViewToken(), false);
     _staminaUpdateNotifier->NotifyStaminaUpdated();
 }
 
@@ -85,7 +85,7 @@ bool QuickDigRootViewController::IsAdSkipped() const {
 Task<std::optional<QuickDigRootViewController::Payment>> QuickDigRootViewController::Pay(ExecuteType type) {
     if (type == ExecuteType::Stamina) co_return Payment{type};
     const bool isSkipped = IsAdSkipped();
-    co_await _advertisingCore->ReadStart(View()->GetCancellationToken());
+    co_await _advertisingCore->ReadStart(ViewToken());
     if (!isSkipped) co_return co_await WatchAd();
     _iaaAnalyzer->SendAdFullScreenContentOpened(_advertisingCore->GetAdUnit(), c_quickDigSituation, "Reward",
                                                 std::nullopt, "ad_skip");
@@ -94,7 +94,7 @@ Task<std::optional<QuickDigRootViewController::Payment>> QuickDigRootViewControl
 
 Task<std::optional<QuickDigRootViewController::Payment>> QuickDigRootViewController::WatchAd() {
     constexpr auto reward = usecases::EnumAdRewardType::QuickDig;
-    const auto token = View()->GetCancellationToken();
+    const auto token = ViewToken();
     std::exception_ptr failure;
     try {
         auto proof = co_await _advertisingCore->ShowRewardAd(
@@ -115,9 +115,8 @@ Task<std::optional<QuickDigRootViewController::Payment>> QuickDigRootViewControl
 Task<usecases::QuickDigResult> QuickDigRootViewController::Dig(Payment payment) {
     const BackButtonHold hold;  // nobody comes back from there
     const auto progress = std::make_shared<std::atomic<float>>(0.0f);
-    auto request =
-        _useCase->ExecuteQuickDigAsync(payment.Type, payment.VerificationId, payment.VerificationDigest,
-                                       payment.IsAdSkipped, View()->GetCancellationToken());
+    auto request = _useCase->ExecuteQuickDigAsync(
+        payment.Type, payment.VerificationId, payment.VerificationDigest, payment.IsAdSkipped, ViewToken());
     auto follow =
         _useCase->CreateProgressReactiveProperty().Subscribe([progress](float done) { *progress = done; });
     const ScopeEnd stop([&follow] { follow.Dispose(); });

@@ -42,8 +42,7 @@ Task<> PossessDiamondViewController::OnDetail() {
     }
     if (!_histories) {
         const auto loading = co_await _uiLoading->PlayLoading();
-        const auto answer =
-            co_await _userRemoteLogic->UserStoreProductHistoriesGet(View()->GetCancellationToken());
+        const auto answer = co_await _userRemoteLogic->UserStoreProductHistoriesGet(ViewToken());
         _histories = answer.ProductHistories;
     }
     co_await _wireFrame->ToPaidProductHistory(*_histories, this);

@@ -59,7 +59,7 @@ StatusDetailViewController::StatusDetailViewController(Args args)
 
 Task<> StatusDetailViewController::ViewDidLoad() {
     const auto& effects = _args.EntryModel->StatusDetailEffectOption;
-    const auto token = View()->GetCancellationToken();
+    const auto token = ViewToken();
     if (effects.IsDiscovery) _sePlayer->PlaySe(ui::SystemSeCue::result_discovery).Forget();
     const auto guard = _tapGuard->CanvasTapGuard();
     token.Register([guard] { guard->Dispose(); });
@@ -84,7 +84,7 @@ Task<> StatusDetailViewController::ViewDidLoad() {
 
 Task<> StatusDetailViewController::LoadUI() {
     const auto parent = View()->GetSceneObject();
-    co_await _assetPreloader->PreloadIcons(View()->GetCancellationToken());
+    co_await _assetPreloader->PreloadIcons(ViewToken());
     if (_args.EntryModel->StatusDetailEffectOption.IsDiscovery) {
         _statusDetailUI = co_await UILayoutStatusForDiscovery::Create(parent);
     } else {
@@ -118,7 +118,7 @@ void StatusDetailViewController::BindActions() {
 }
 
 Task<bool> StatusDetailViewController::SetupStatusDetail(DetailEntry detail, bool isHideWithLoadingTime) {
-    const auto token = View()->GetCancellationToken();
+    const auto token = ViewToken();
     if (const auto* character = AsCharacter(detail)) {
         const auto& master = character->CharacterVariant.GetCharacter();
         const auto* leaderSkill = _leaderSkills->GetUsable(master.LeaderSkillId, character->Rank);
@@ -160,8 +160,8 @@ Task<> StatusDetailViewController::SetupStatusDetailDiorama(std::string modelNam
                                                             DioramaPlacementType type) {
     constexpr int c_layer = 10;  // that the camera sees
     const auto creator = New<world::PlacementCreator>();
-    const auto model = co_await creator->Create(modelName, element, type, _root, _dioramaResourceSource, true,
-                                                View()->GetCancellationToken());
+    const auto model =
+        co_await creator->Create(modelName, element, type, _root, _dioramaResourceSource, true, ViewToken());
     if (!model) co_return;
     SetLayerRecursively(model, c_layer);
     _statusDetailModel = model;
@@ -235,7 +235,7 @@ Task<> StatusDetailViewController::ViewDidAppear() {
 // The stars may go on flying when the player leaves.
 Task<> StatusDetailViewController::PlayStarEffect() {
     constexpr float c_waitPlayStarEffect = 0.2f;
-    const auto token = View()->GetCancellationToken();
+    const auto token = ViewToken();
     _statusDetailUI->SetCloseButtonInteractable(false);
     co_await wait::Seconds(c_waitPlayStarEffect, false, LoopTiming::Update, token);
     const CompletionSource<> landed;
@@ -266,8 +266,7 @@ Task<> StatusDetailViewController::Leave() {
     });
     const auto detail = _args.EntryModel->DetailEntryModel;
     const bool isMarked = IsMarked(detail);
-    co_await _useCase->RequestChangeFavorite(detail, isMarked != _isFavoriteInitial, isMarked,
-                                             View()->GetCancellationToken());
+    co_await _useCase->RequestChangeFavorite(detail, isMarked != _isFavoriteInitial, isMarked, ViewToken());
 }
 
 void StatusDetailViewController::Exit() {

@@ -42,7 +42,7 @@ static std::vector<Vector3> CloudsOf(const world::DungeonClueResult& result) {
 
 Task<ClueRedraw::Drawn> ClueRedraw::Draw(std::shared_ptr<const world::DungeonClueResult> before,
                                          bool isControlCancel) {
-    const auto token = _viewController->View()->GetCancellationToken();
+    const auto token = _viewController->ViewToken();
     const bool isAdSkipped = IsAdSkipped();
     _commonUserPropertiesSetter->SetIsAdsBlocker(isAdSkipped);
     if (!isAdSkipped && !co_await _worldMapWireFrame->ShowReDrawClueWindow(_viewController, isControlCancel))
@@ -115,8 +115,8 @@ Task<> ClueRedraw::ShowAdSKipGuideIfNecessary() {
     if (IsAdSkipped() || _paymentDisableChecker->IsPaymentDisabled()) co_return;
     auto storage = _localFileManager->Get<AdSkipGuideData>();
     if (storage.Load().IsRead) co_return;
-    const bool isRead = co_await _worldMapWireFrame->ShowAdSkipGuideWindow(
-        _viewController, _viewController->View()->GetCancellationToken());
+    const bool isRead =
+        co_await _worldMapWireFrame->ShowAdSkipGuideWindow(_viewController, _viewController->ViewToken());
     storage.Save({.IsRead = isRead});
 }
 

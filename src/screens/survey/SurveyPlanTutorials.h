@@ -35,7 +35,7 @@ protected:
     virtual void RunFlow(Task<> flow);
 
     Ptr<UILayoutSurveyPlan> Layout() const { return _viewController->Layout(); }
-    CancellationToken Token() const { return _viewController->View()->GetCancellationToken(); }
+    CancellationToken Token() const { return _viewController->ViewToken(); }
     const WorldMapSurveyPlanParam& Param() const { return _args->WorldMapSurveyPlanParam; }
     Task<> TapStart();  // a hand points at the button until the player has tapped it
     bool StartSurvey();

@@ -64,7 +64,7 @@ private:
     Task<> GuideToClue();
     Task<> GuideToNext();
     Task<AutoReleaseHandle> PointAt(Ptr<Rectangle> target, std::function<void()> onClick);
-    CancellationToken Token() const { return _viewController->View()->GetCancellationToken(); }
+    CancellationToken Token() const { return _viewController->ViewToken(); }
 
     const char* const _story;
     const data::EnumTutorialFree _tutorial;

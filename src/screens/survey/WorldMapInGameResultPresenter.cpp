@@ -40,7 +40,7 @@ Ptr<IAsyncActivityControl> WorldMapInGameResultPresenter::Control() const {
 // The sequence
 
 void WorldMapInGameResultPresenter::OnInitialize(std::shared_ptr<const data::UserDungeon> dungeon) {
-    _token = _viewController->View()->GetCancellationToken();
+    _token = _viewController->ViewToken();
     AsyncFlow::Run(_duelBattleHandlerSetupper->SetupHandler(GlobalTask::GetCancellationToken()));
     AsyncFlow::Run(Start(std::move(dungeon)));
 }

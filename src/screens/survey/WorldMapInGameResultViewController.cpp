@@ -12,7 +12,7 @@ namespace game::screens {
 using Page = UILayoutSurveyResult::Page;
 
 Task<> WorldMapInGameResultViewController::ViewDidLoad() {
-    _token = View()->GetCancellationToken();
+    _token = ViewToken();
     _resultUI = co_await UILayoutSurveyResult::Create(View()->GetSceneObject(), _globalBattleResourceSource);
     _resultUI->SetEnableNextButton(Page::Rewards, false);
     const Ptr<IWorldMapInGameResultViewDelegate> delegate = _viewDelegate;

@@ -50,7 +50,7 @@ void WorldMapSurveyPlanPresenter::Run(Task<> task) {
 }
 
 void WorldMapSurveyPlanPresenter::OnInitialize() {
-    _token = _viewController->View()->GetCancellationToken();
+    _token = _viewController->ViewToken();
     const auto& userDungeon = *UserDungeon();
     const auto layout = _viewController->Layout();
     const auto plan = _surveyPlanTranslator->CreateSurveyPlanViewModel(userDungeon);

@@ -22,7 +22,7 @@ Task<> WorldMapSurveyPlanViewController::ViewDidLoad() {
     _surveyPlanUI = co_await UILayoutSurveyPlan::Create(
         View()->GetSceneObject(), _globalResourceSource,
         _userCharacters->GetTargetIconNames(_userFormations->GetAllFormationCharacterUniqueIds()),
-        View()->GetCancellationToken());
+        ViewToken());
     if (!_surveyPlanUI) throw InvalidOperationException("The plan of a survey has no layout");
     _startIndex = _userFormations->GetCurrentIndex();
     BindTeamArrows();

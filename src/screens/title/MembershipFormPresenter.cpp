@@ -21,9 +21,7 @@ namespace game::screens {
 using Phases = DownloadSequenceDefinition;
 using ui::TutorialEvent;
 
-CancellationToken MembershipFormPresenter::ViewToken() const {
-    return _viewController->View()->GetCancellationToken();
-}
+CancellationToken MembershipFormPresenter::ViewToken() const { return _viewController->ViewToken(); }
 
 void MembershipFormPresenter::OnInitialize() { AsyncFlow::Run(DoSequence(ViewToken())); }
 

@@ -64,8 +64,8 @@ Task<> PlatformLoginSequencer::DoPlatformLogin(AuthType authType, std::function<
 // Whose game the account is tied to.
 Task<> PlatformLoginSequencer::ConfirmLinkPlatform(AuthType authType, SignInResult signIn,
                                                    Parent viewController) {
-    const auto answer = co_await _useCase->RequestSocialLinkConfirm(
-        authType, signIn.LoginId, viewController->View()->GetCancellationToken());
+    const auto answer =
+        co_await _useCase->RequestSocialLinkConfirm(authType, signIn.LoginId, viewController->ViewToken());
     if (!answer.RegisterStatus) co_return co_await _wireFrame->ToLinkFailed(viewController, c_noStatus);
     if (answer.RegisterStatus == EnumDeviceLinkRegisterStatus::Unregistered)
         co_return co_await ConfirmRegisterAccount(authType, signIn, viewController);
@@ -83,7 +83,7 @@ Task<> PlatformLoginSequencer::ConfirmLinkPlatform(AuthType authType, SignInResu
 // Nobody's yet. The player's game may be tied to another account of the kind.
 Task<> PlatformLoginSequencer::ConfirmRegisterAccount(AuthType authType, SignInResult signIn,
                                                       Parent viewController) {
-    const auto token = viewController->View()->GetCancellationToken();
+    const auto token = viewController->ViewToken();
     const auto status = co_await _useCase->RequestSocialRegisterConfirm(authType, token);
     if (!status) co_return co_await _wireFrame->ToLinkFailed(viewController, c_noStatus);
     if (status == EnumDeviceLinkRegisterStatus::Registered)
@@ -96,7 +96,7 @@ Task<> PlatformLoginSequencer::ConfirmRegisterAccount(AuthType authType, SignInR
 Task<> PlatformLoginSequencer::OfferToUnlink(AuthType authType, bool isAnotherLinked, Parent viewController) {
     if (!co_await _wireFrame->ToAlreadyDataLinkedDialog(viewController, authType, isAnotherLinked)) co_return;
     if (authType != AuthType::Password)
-        co_await _useCase->RequestSocialRevoke(authType, viewController->View()->GetCancellationToken());
+        co_await _useCase->RequestSocialRevoke(authType, viewController->ViewToken());
     co_await _wireFrame->ToUnlinkedDialog(viewController);
     _wireFrame->OnUnlinked();
 }

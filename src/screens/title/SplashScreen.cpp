@@ -48,9 +48,7 @@ Task<> SplashViewController::ViewDidAppear() {
     return RZUIViewController::ViewDidAppear();
 }
 
-void SplashPresenter::OnAppear() {
-    AsyncFlow::Run(WaitAndDismiss(_viewController->View()->GetCancellationToken()));
-}
+void SplashPresenter::OnAppear() { AsyncFlow::Run(WaitAndDismiss(_viewController->ViewToken())); }
 
 void SplashPresenter::OnTap() {
     AsyncFlow::Run(_viewController->Dismiss(true), Ptr<IAsyncActivityControl>(_screenInteractionControl));

@@ -68,7 +68,7 @@ void TitleViewController::UpdateSequenceProgress(DownloadSequenceState, float st
 Ptr<IAsyncActivityControl> TitlePresenter::Control() const { return _screenInteractionControl; }
 
 Task<> TitlePresenter::OnStart() {
-    AsyncFlow::Run(Start(_titleViewController->View()->GetCancellationToken()), Control());
+    AsyncFlow::Run(Start(_titleViewController->ViewToken()), Control());
     return {};
 }
 

@@ -68,7 +68,7 @@ void AllRankUpProgressViewController::Follow() {
 }
 
 Task<> AllRankUpProgressViewController::Complete() {
-    const auto token = View()->GetCancellationToken();
+    const auto token = ViewToken();
     if (_args.CompletionBehavior == CompletionBehavior::AutoCloseAfterAnimation) {
         co_await wait::Seconds(0.5f, false, LoopTiming::Update, token);
         co_await Dismiss();

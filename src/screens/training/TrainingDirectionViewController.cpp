@@ -14,7 +14,7 @@
 namespace game::screens {
 
 Task<> TrainingDirectionViewController::ViewDidLoad() {
-    const auto token = View()->GetCancellationToken();
+    const auto token = ViewToken();
     _stage = co_await DirectionStage::Create(_directionStageParent);
     if (!_stage) throw InvalidOperationException("The training has no stage");
     _layout = co_await UILayoutTrainingDirection::Create(View()->GetSceneObject(), _stage->Picture());

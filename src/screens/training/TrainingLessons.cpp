@@ -124,7 +124,7 @@ void TrainingLesson::OnInitialize() {
 }
 void TrainingLesson::OnAppear() {
     _presenter->OnAppear();
-    AsyncFlow::Run(Play(_viewController->View()->GetCancellationToken()));
+    AsyncFlow::Run(Play(_viewController->ViewToken()));
 }
 void TrainingLesson::OnUpdate() { _presenter->OnUpdate(); }
 

@@ -62,7 +62,7 @@ Task<> TrainingPortalViewController::Teach() {
     const Ptr<ui::UIButton> button = isRankUp ? _layout->rankUpButton : _layout->levelUpButton;
     _isTeaching = true;
     const ScopeEnd end([this] { _isTeaching = false; });
-    co_await _lessons->Play(button->Button(), _args.Gift, View()->GetCancellationToken());
+    co_await _lessons->Play(button->Button(), _args.Gift, ViewToken());
     Choose(isRankUp);
 }
 

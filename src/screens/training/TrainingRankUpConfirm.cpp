@@ -64,8 +64,8 @@ void TrainingRankUpConfirmViewController::ViewDidUnload() {
 
 Task<> TrainingRankUpConfirmViewController::GuideToExecute() {
     const auto button = RectangleOf(*_layout->executeButton);
-    const auto guide = co_await _guideIconProvider->Appear(
-        "Prefabs/UI/Common/UI_Parts_TapSet_Tutorial", {.UIParts = button}, View()->GetCancellationToken());
+    const auto guide = co_await _guideIconProvider->Appear("Prefabs/UI/Common/UI_Parts_TapSet_Tutorial",
+                                                           {.UIParts = button}, ViewToken());
     _guide = OnRelease([guide] {
         if (guide) guide->Dispose();
     });

@@ -48,7 +48,7 @@ void TrainingSelectMaterialPresenter::OnInitialize() {
     _levelUpChecker->UpdateTotalExp();
     _simpleDetailViewer = std::make_unique<SimpleDetailViewer>(Layout());
     _selection->Initialize(_viewController->Arguments().TrainingType);
-    const auto ended = _viewController->View()->GetCancellationToken();
+    const auto ended = _viewController->ViewToken();
     _userCharacters->Subscribe([this] { UpdateUIStatus(); }).EndWith(ended);
     _userOrnaments->Subscribe([this] { UpdateUIStatus(); }).EndWith(ended);
 }

@@ -145,7 +145,7 @@ private:
     bool IsRankUp() const { return _viewController->Arguments().TrainingType == data::TrainingType::Rank; }
     bool IsHighRankUp() const;  // that needs another copy of the base in the first place
     Ptr<TrainingDragLayout> Layout() const { return _viewController->Layout(); }
-    CancellationToken Token() const { return _viewController->View()->GetCancellationToken(); }
+    CancellationToken Token() const { return _viewController->ViewToken(); }
 
     Inject<TrainingSelectMaterialViewController> _viewController;
     Inject<TrainingSelection> _selection;

@@ -24,7 +24,7 @@ constexpr int c_mostMaterials = 8;
 constexpr float c_carriedDistance = 50;  // from the front camera
 
 Task<> TrainingSelectMaterialViewController::ViewDidLoad() {
-    const auto token = View()->GetCancellationToken();
+    const auto token = ViewToken();
     _layout = co_await TrainingDragLayout::Create(_arguments->TrainingType, View()->GetSceneObject(),
                                                   _globalResourceSource, _uiLayerRoot);
     if (!_layout) throw InvalidOperationException("The training has no layout");
@@ -74,10 +74,10 @@ void TrainingSelectMaterialViewController::BindDrag() {
     _drag->OnDragItemStart = [this](int index) { _viewDelegate->OnDragItemStart(index); };
     _drag->OnDragModelStart = [this](int order) { _viewDelegate->OnDragModelStart(order); };
     _drag->OnDragItemEnd = [this](bool isCancel) {
-        AsyncFlow::Run(_viewDelegate->OnDragItemEnd(isCancel, View()->GetCancellationToken()));
+        AsyncFlow::Run(_viewDelegate->OnDragItemEnd(isCancel, ViewToken()));
     };
     _drag->OnDragModelEnd = [this](bool isCancel) {
-        AsyncFlow::Run(_viewDelegate->OnDragModelEnd(isCancel, View()->GetCancellationToken()),
+        AsyncFlow::Run(_viewDelegate->OnDragModelEnd(isCancel, ViewToken()),
                        Ptr<IAsyncActivityControl>(_screenInteractionControl));
     };
 }

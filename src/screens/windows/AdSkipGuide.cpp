@@ -46,8 +46,7 @@ Task<> AdSkipGuide::ShowIfNecessary(Ptr<ui::RZUIViewController> parent) const {
     const auto now = _timeProvider->TimeOffset();
     if (_paymentDisableChecker->IsPaymentDisabled() || before.IsRead) co_return;
     if (now >= before.ShownAt && (now - before.ShownAt).TotalHours() < 24) co_return;
-    const bool isRead =
-        co_await _commonWireFrame->ToAdSkipGuide(parent, parent->View()->GetCancellationToken());
+    const bool isRead = co_await _commonWireFrame->ToAdSkipGuide(parent, parent->ViewToken());
     storage.Save({.IsRead = isRead, .ShownAt = now});
 }
 

@@ -128,7 +128,7 @@ auto CommonItemObtainWindowViewController::ToRow(const data::ObtainItemEntryMode
 }
 
 Task<> CommonItemObtainWindowViewController::PlaySequence() {
-    co_await _dialog->DoSetItemSequence(_rows, View()->GetCancellationToken());
+    co_await _dialog->DoSetItemSequence(_rows, ViewToken());
     _isSequenceCompleted = true;
 }
 
@@ -136,8 +136,7 @@ Task<> CommonItemObtainWindowViewController::OnNotifyStopItem(Row row) {
     if (row->IsNew) {
         const auto index = std::ranges::find(_rows, row) - _rows.begin();
         if (_newGetDiscoveryPlayer) {
-            co_await _newGetDiscoveryPlayer->PlayDiscovery(this, {_args.ItemList[index]},
-                                                           View()->GetCancellationToken());
+            co_await _newGetDiscoveryPlayer->PlayDiscovery(this, {_args.ItemList[index]}, ViewToken());
         }
     } else if (_getStartStampIconEffectProvider) {
         co_await _getStartStampIconEffectProvider->CreateAndAppear(

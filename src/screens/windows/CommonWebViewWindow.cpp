@@ -48,7 +48,7 @@ Task<> CommonWebViewViewController::ViewDidLoad() {
                                                   "onBackWebView");
     _layout->WebView->Setup();
     _layout->WebView->WebViewDelegate = this;
-    AsyncFlow::Run(Open(View()->GetCancellationToken()));
+    AsyncFlow::Run(Open(ViewToken()));
 }
 
 Task<> CommonWebViewViewController::ViewDidAppear() {

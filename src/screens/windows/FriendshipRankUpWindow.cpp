@@ -35,7 +35,7 @@ Task<> FriendshipRankUpViewController::ViewDidAppear() {
     return {};
 }
 Task<> FriendshipRankUpViewController::PlayAndLeave() {
-    co_await ui::TimelineHelper::PlayTimeline(_staging, View()->GetCancellationToken());
+    co_await ui::TimelineHelper::PlayTimeline(_staging, ViewToken());
     co_await Dismiss();
 }
 

@@ -90,7 +90,7 @@ Task<> InformationWindowViewController::ViewDidLoad() {
 }
 
 Task<> InformationWindowViewController::Update() {
-    const auto token = View()->GetCancellationToken();
+    const auto token = ViewToken();
     const auto loading = co_await _uiLoading->PlayLoading();
     std::vector<Task<>> steps;
     steps.push_back(SetupBadge());
@@ -107,8 +107,7 @@ std::optional<DateTimeOffset> InformationWindowViewController::ServerTime() cons
 // What changed since the player read it
 
 Task<> InformationWindowViewController::SetupBadge() {
-    const auto lastUpdate =
-        co_await _useCase->InformationLastUpdateGet(View()->GetCancellationToken(), ServerTime(), false);
+    const auto lastUpdate = co_await _useCase->InformationLastUpdateGet(ViewToken(), ServerTime(), false);
     if (!lastUpdate) co_return;
     _lastUpdateModel = lastUpdate;
     const auto read = _readTimes->Load();
@@ -136,7 +135,7 @@ void InformationWindowViewController::SaveRead(int tabIndex) {
 // The lists
 
 Task<> InformationWindowViewController::SetupLists() {
-    const auto list = co_await _useCase->InformationListGet(View()->GetCancellationToken(), ServerTime());
+    const auto list = co_await _useCase->InformationListGet(ViewToken(), ServerTime());
     if (!list) co_return;
     for (const auto tab : {EventTab, OperationTab}) _tabs[tab] = ModelsFor(tab, list->Informations);
     _layout->EventList->SetData(_tabs[EventTab], _bannerSource);

@@ -132,8 +132,7 @@ Task<> StaminaRecoverViewController::Recover(EnumRecoveryType recoveryType) {
     std::string refusal;
     std::exception_ptr failure;
     try {
-        _userManager->Parameter =
-            co_await _useCase->StaminaRecovery(recoveryType, View()->GetCancellationToken());
+        _userManager->Parameter = co_await _useCase->StaminaRecovery(recoveryType, ViewToken());
     } catch (const net::StaminaFreeRecoveryDateOverdueException&) {
         refusal = "dlg_stamina_recover_free_date_over_msg";
     } catch (const net::StaminaMaxRecoverCountException&) {

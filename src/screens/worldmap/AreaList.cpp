@@ -26,7 +26,7 @@ static const Template<UILayoutWorldMapArea> s_worldMapArea{
     "Prefabs/UI/OutGame/WorldMapAreaList/UI_Layout_WorldMapAreaList"};
 
 Task<> WorldMapAreaViewController::ViewDidLoad() {
-    const auto token = View()->GetCancellationToken();
+    const auto token = ViewToken();
     auto request = _useCase->GetWorldMapAreas(token);
     _layout = co_await ui::CreateWidget<UILayoutWorldMapArea>(s_worldMapArea.Address(),
                                                               View()->GetSceneObject(), token);

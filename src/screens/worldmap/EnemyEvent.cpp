@@ -97,7 +97,7 @@ void WorldMapEnemyEventPresenter::OnInitialize() { AsyncFlow::Run(Play()); }
 
 // The map is the player's again also when a request fails.
 Task<> WorldMapEnemyEventPresenter::Play() {
-    const auto token = _viewController->View()->GetCancellationToken();
+    const auto token = _viewController->ViewToken();
     const auto quest = _viewController->CurrentQuestDiscoverer()->UserDungeon();
     std::exception_ptr failure;
     if (quest && !quest->IsEmpty()) {
@@ -121,7 +121,7 @@ Task<> WorldMapEnemyEventPresenter::Approach() {
 Task<> WorldMapEnemyEventPresenter::ZoomAndVanish() {
     co_await _viewController->PlayZoomCamera();
     if (const auto stand = _viewController->CurrentQuestDiscoverer()->OrnamentAnimator())
-        co_await wait::WithToken(stand->PlayVanishMotion(), _viewController->View()->GetCancellationToken());
+        co_await wait::WithToken(stand->PlayVanishMotion(), _viewController->ViewToken());
 }
 
 // The server is told while the marker appears. If that fails, the player hears of it, and the event goes on.
@@ -165,7 +165,7 @@ void WorldMapEnemyEventPresenter::DecideDungeonPosition() {
 void WorldMapEnemyEventPresenter::MakeRoom(const Ptr<world::DungeonController>& marker) {
     auto markers = _questGrid->GetOverlappedDungeonControllers(*marker);
     markers.push_back(marker);
-    _positionAdjuster->DoAdjustDungeonPositions(markers, _viewController->View()->GetCancellationToken());
+    _positionAdjuster->DoAdjustDungeonPositions(markers, _viewController->ViewToken());
 }
 
 Task<> WorldMapEnemyEventPresenter::PostPopupQuestPosition() {
@@ -173,7 +173,7 @@ Task<> WorldMapEnemyEventPresenter::PostPopupQuestPosition() {
     const auto quest = discoverer->UserDungeon();
     {
         const auto loading = co_await _uiLoading->PlayLoadingAndTouchGuard();
-        co_await _useCase->PostPopupQuestPosition(*quest, _viewController->View()->GetCancellationToken());
+        co_await _useCase->PostPopupQuestPosition(*quest, _viewController->ViewToken());
     }
     if (const auto marker = discoverer->DungeonPresenter())
         marker->SetUserDungeon(_userDungeons->GetDungeonByUserDungeonId(quest->UserDungeonId));
@@ -182,8 +182,8 @@ Task<> WorldMapEnemyEventPresenter::PostPopupQuestPosition() {
 Task<> WorldMapEnemyEventPresenter::PostDependentPopupQuestInfo() {
     const auto discoverer = _viewController->CurrentQuestDiscoverer();
     const auto loading = co_await _uiLoading->PlayLoadingAndTouchGuard();
-    auto quest = co_await _useCase->PostSetPopQuestInfo(*discoverer->UserDungeon(),
-                                                        _viewController->View()->GetCancellationToken());
+    auto quest =
+        co_await _useCase->PostSetPopQuestInfo(*discoverer->UserDungeon(), _viewController->ViewToken());
     discoverer->SetUserDungeon(std::make_shared<data::UserDungeon>(std::move(quest)));
 }
 

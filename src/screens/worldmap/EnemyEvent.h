@@ -62,7 +62,7 @@ protected:
 
 private:
     Ptr<world::WorldMapCameraController> Camera() const;
-    CancellationToken Token() { return View()->GetCancellationToken(); }
+    CancellationToken Token() { return ViewToken(); }
 
     Inject<Args> _args;
     Inject<IWorldMapEnemyEventViewDelegate> _viewDelegate;

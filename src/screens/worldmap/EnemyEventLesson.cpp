@@ -50,7 +50,7 @@ void WorldMapEnemyEventPresenter_TutorialMain01_01::OnInitialize() {
 }
 
 Task<> WorldMapEnemyEventPresenter_TutorialMain01_01::Play() {
-    const auto token = _viewController->View()->GetCancellationToken();
+    const auto token = _viewController->ViewToken();
     const auto quest = _viewController->CurrentQuestDiscoverer()->UserDungeon();
     std::exception_ptr failure;
     if (quest && !quest->IsEmpty()) failure = co_await wait::Outcome(DoPopupSequence());
@@ -91,7 +91,7 @@ Task<> WorldMapEnemyEventPresenter_TutorialMain01_01::TellStory() {
     co_await _storyPlayer->PlayAsync(
         Format("StoryTellerScenario/Tutorial/{0}.story", row ? row->BeforeScenarioId : std::string()),
         {{TutorialStoryKeyword::EnemyName, quest.WanderingCharacterMaster().LocalizeName()}},
-        _viewController->View()->GetCancellationToken());
+        _viewController->ViewToken());
 }
 
 Task<> WorldMapEnemyEventPresenter_TutorialMain01_01::SelectYesSequence() {

@@ -21,7 +21,7 @@ static const Template<UILayoutInventoryLimitDialog> s_inventoryLimitDialog{
 
 Task<> InventoryLimitDialogViewController::ViewDidLoad() {
     const auto layout = co_await ui::CreateWidget<UILayoutInventoryLimitDialog>(
-        s_inventoryLimitDialog.Address(), View()->GetSceneObject(), View()->GetCancellationToken());
+        s_inventoryLimitDialog.Address(), View()->GetSceneObject(), ViewToken());
     if (!layout) co_return;
     const auto characters =
         Count(data::EnumPurchaseInventoryType::Character, _userCharacters->GetAll().size());

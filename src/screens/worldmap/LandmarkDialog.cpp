@@ -37,7 +37,7 @@ Task<> LandmarkDialogViewController::ViewDidLoad() {
     layout->digButton->GetSceneObject()->SetActive(CanDig());
     if (!_tutorialFreeTrigger->IsActiveFreeClueLandmark() || !CanDig()) co_return;
     _backButton.emplace();
-    AsyncFlow::Run(ShowHowToDig(layout, View()->GetCancellationToken()));
+    AsyncFlow::Run(ShowHowToDig(layout, ViewToken()));
 }
 
 bool LandmarkDialogViewController::CanDig() const {

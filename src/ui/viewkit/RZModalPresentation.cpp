@@ -100,7 +100,7 @@ private:
 };
 
 Task<> RZModalItemHostingController::Appear(Ref<RZUIViewController> controller, bool animated) {
-    const auto token = ActualView()->GetCancellationToken();
+    const auto token = ViewToken();
     const auto view = controller->View();
     StepTimes times;
 
@@ -165,7 +165,7 @@ Task<> RZModalItemHostingController::DismissChildController(Ref<RZUIViewControll
 }
 
 Task<> RZModalItemHostingController::Disappear(Ref<RZUIViewController> controller, bool animated) {
-    const auto token = ActualView()->GetCancellationToken();
+    const auto token = ViewToken();
     const auto view = controller->View();
     if (TransitionDelegate) TransitionDelegate->DismissalTransitionWillBegin();
     _calledDismissalTransitionWillBegin = true;
@@ -191,7 +191,7 @@ Task<> RZModalItemHostingController::DisappearAnimated(Ptr<RZUIView> view) {
 }
 
 Task<> RZModalItemHostingController::LeaveWindow(bool animated) {
-    const auto token = ActualView()->GetCancellationToken();
+    const auto token = ViewToken();
     co_await BeginAppearanceTransition(false, animated, token);
     co_await EndAppearanceTransition(token);
 }

@@ -29,9 +29,17 @@ Ptr<RZUIView> RZUIViewController::View() {
     return _internalView;
 }
 
+CancellationToken RZUIViewController::ViewToken() {
+    if (!_hasHadView || !IsGone()) return View()->GetCancellationToken();
+    const CancellationTokenSource ended;
+    ended.Cancel();
+    return ended.Token();
+}
+
 void RZUIViewController::SetView(Ptr<RZUIView> view) {
     _internalView = std::move(view);
     if (!_internalView) return;
+    _hasHadView = true;
     _internalView->Initialize();
     _internalView->SetLifecycleDelegate(Ref<RZUIViewController>::Share(this));
 }

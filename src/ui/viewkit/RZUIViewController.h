@@ -34,6 +34,9 @@ class RZUIViewController : public Object, public IRZViewLifecycleDelegate {
 public:
     Ptr<RZUIView> View();  // loads it
     void SetView(Ptr<RZUIView> view);
+    // As long as the view lives, which it loads. Whoever still asks after that gets a cancelled one, not a
+    // new view.
+    CancellationToken ViewToken();
     bool IsViewLoaded() const { return static_cast<bool>(_internalView); }
     bool IsViewDidLoadFinish() const { return _isViewDidLoadFinish; }
     const std::string& TemplateName() const { return _templateName; }
@@ -133,6 +136,7 @@ private:
     bool _isBeingDismissed = false;
     bool _isReleasing = false;
     bool _viewUnloaded = false;
+    bool _hasHadView = false;
     bool _isViewDidLoadFinish = false;  // stays set when the view is loaded anew
 };
 

@@ -59,6 +59,20 @@ TEST_F(ViewControllers, AViewThatWasUnloadedIsMadeAnew) {
     listener.Dispose();
 }
 
+TEST_F(ViewControllers, WhoeverGoesOnAfterTheViewIsStoppedAndBringsNoneBack) {
+    const auto page = New<RecordingPage>("page", log);
+    const auto token = page->ViewToken();
+    EXPECT_TRUE(page->IsViewLoaded());
+    EXPECT_FALSE(token.IsCancellationRequested());
+    page->UnloadView();
+    EXPECT_TRUE(page->ViewToken().IsCancellationRequested()) << "at once";
+    player.Wait(0.1f);
+    EXPECT_TRUE(token.IsCancellationRequested());
+    EXPECT_FALSE(page->IsViewLoaded());
+    page->View();
+    EXPECT_FALSE(page->ViewToken().IsCancellationRequested());
+}
+
 TEST_F(ViewControllers, TheViewIsThereUntilAllHaveHeardThatItGoes) {
     const auto page = New<RecordingPage>("page", log);
     const auto view = page->View();
