@@ -263,6 +263,7 @@ function(add_trials_of_tools)
     add_trial(check check)
     add_trial(floor floor 1 --png ${pictures}/floor.png)
     add_trial(view view Figures/toy --turn 30 --png ${pictures}/toy.png)
+    add_trial(film view effect_Quake --film ${pictures}/quake.png)
     add_trial(game game --frames 30 --png ${pictures}/game.png)
     add_trial(gameserver timeout --preserve-status -s INT 30 $<TARGET_FILE:gameserver>
               ${CMAKE_BINARY_DIR}/trials/server)

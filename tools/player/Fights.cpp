@@ -7,14 +7,20 @@
 #include <functional>
 #include <numeric>
 
+#include "battle/enemies/EnemyController.h"
 #include "battle/enemies/EnemyManager.h"
 #include "battle/flow/InGameManager.h"
+#include "data/master/SkillAccessors.h"
+#include "data/rows/SkillRows.h"
 #include "platform/camera/ScenePicture.h"
 #include "platform/card/Card.h"
 #include "platform/card/Gl.h"
+#include "platform/draw/Bitmap.h"
+#include "platform/file/Directory.h"
 #include "platform/window/Window.h"
 #include "scenes/ingame/InGame.h"
 #include "tests/play/WorldMapVisit.h"
+#include "tools/Film.h"
 
 using namespace platform;
 using namespace game;
@@ -92,6 +98,46 @@ public:
         player.TakePicture(picture);
     }
 
+    void FilmSkills(const std::string& folder, const std::string& part) {
+        Begin();
+        const auto manager = Battle<battle::InGameManager>();
+        manager->UserCharacterManager()->SetAutoMode(false);
+        Gather(6);
+        for (const auto& skill : data::MstSkills().GetAll()) {
+            if (skill.SkillId.find(part) == std::string::npos) continue;
+            Strengthen();
+            const auto enemies = Battle<battle::EnemyManager>()->EnumerateEnemy();
+            for (const auto& enemy : enemies) {  // they would hide it by skills of their own
+                enemy->SetCharacterStateFlag(battle::CharacterStateFlag::IgnoreUseSkill, true);
+                enemy->SetCharacterStateFlag(battle::CharacterStateFlag::StopAllAction, true);
+            }
+            const auto leader = manager->GetPlayerParty()->GetControllers().front();
+            const auto distance = [&](const auto& enemy) {
+                return Vector3::Distance(enemy->GetPosition(), leader->GetPosition());
+            };
+            const auto nearest = *std::ranges::min_element(enemies, {}, distance);
+            manager->ExecuteSkillFromScript(leader, skill, nearest->GetPosition(), 1, {}, {}, 0);
+            Draw(folder, skill.SkillId, leader, 5);
+            player.Wait(3);
+        }
+    }
+
+    void FilmKeeper(const std::string& folder) {
+        Begin();
+        Ptr<battle::EnemyController> keeper;
+        const auto hasCome = [&] {
+            for (const auto& enemy : FindAll<battle::EnemyController>()) {
+                if (enemy->IsBoss() && !enemy->IsBossHidden()) keeper = enemy;
+            }
+            return keeper != nullptr;
+        };
+        player.WaitFor("the keeper", hasCome, 290);
+        Draw(folder, "keeper_comes", keeper, 10);
+        player.WaitFor(
+            "the keeper's end", [&] { return !keeper || keeper->IsDead(); }, 200);
+        Draw(folder, "keeper_falls", keeper, 10);
+    }
+
     // In a window's rhythm, as a player waits who taps at once.
     void MeasureWay() {
         PrepareVisit();
@@ -117,6 +163,27 @@ public:
 
 private:
     void TestBody() override {}
+
+    // What is around somebody, also where he was when he has gone.
+    static void Draw(const std::string& folder, const std::string& name,
+                     const Ptr<battle::BaseCharacterController>& shown, int framesBetween) {
+        constexpr int c_pictures = 24, c_size = 240;
+        Film film;
+        Vector3 place;
+        for (int i = 0; i < c_pictures; ++i) {
+            FrameLoop::RunFrames(framesBetween);
+            Bitmap picture(Screen::Width(), Screen::Height());
+            ScenePicture::Draw(picture);
+            if (shown) place = shown->GetPosition();
+            const auto middle = Camera::Main()->WorldToScreenPoint(place);
+            const int side = picture.Width() * 2 / 3, highest = picture.Height() - side;
+            const int x = std::clamp(int(middle.x) - side / 2, 0, picture.Width() - side);
+            const int y = std::clamp(picture.Height() - int(middle.y) - side * 6 / 10, 0, highest);
+            film.Add(picture.Part(x, y, side, side).Scaled(c_size, c_size));
+        }
+        Directory::Create(folder);
+        film.Save(folder + "/" + name + ".png");
+    }
 
     static void PrintUntil(const char* way, const std::function<bool()>& isThere) {
         constexpr double c_longest = 120'000;
@@ -196,6 +263,15 @@ private:
 
 bool MeasureWay() {
     Fight(false).MeasureWay();
+    return !testing::UnitTest::GetInstance()->ad_hoc_test_result().Failed();
+}
+
+bool FilmSkills(const std::string& folder, const std::string& part) {
+    if (part == "keeper") {
+        Fight(false).FilmKeeper(folder);
+    } else {
+        Fight(false).FilmSkills(folder, part);
+    }
     return !testing::UnitTest::GetInstance()->ad_hoc_test_result().Failed();
 }
 

@@ -10,3 +10,7 @@ bool MeasureFight(int fighters, bool isOnCard, const std::string& picture);
 
 // Says how long a player waits from the start to the title, from there to the map, and to a fight.
 bool MeasureWay();
+
+// Draws what each skill looks like in a fight, whose name has this part: 24 pictures of its first two
+// seconds.
+bool FilmSkills(const std::string& folder, const std::string& part);

@@ -1,6 +1,8 @@
 // Plays the real game by touches alone, against a server of its own:
 //   player [--rounds N] [--seed N] [--minutes N] [--language fr] [--pages FOLDER] [--pictures FOLDER]
 //   player --sights FOLDER     draws the pictures that the README shows
+//   player --film FOLDER [PART]     draws the first two seconds of each skill in a fight, or of those named
+//                                         so; "keeper" draws his coming and his end
 //   player --fight N [--painter card]     says what the frames of a fight take with N on the field, or with 0
 //                                         in one as it comes
 //   player --way               says how long it takes to the title, the map and a fight
@@ -114,6 +116,8 @@ int main(int count, char** arguments) {
         const bool isKilled = errand == "--kills" || errand == "--until-killed";
         Log::SetHandler(New<LogWithoutRemarks>(isKilled || errand.starts_with("--storm")));
         if (count == 3 && std::string(arguments[1]) == "--sights") return DrawSights(arguments[2]) ? 0 : 1;
+        if (count >= 3 && std::string(arguments[1]) == "--film")
+            return FilmSkills(arguments[2], count > 3 ? arguments[3] : "") ? 0 : 1;
         if (count == 2 && std::string(arguments[1]) == "--way") return MeasureWay() ? 0 : 1;
         if (count == 4 && std::string(arguments[1]) == "--until-killed")
             return PlayUntilKilled(std::atoi(arguments[2]), std::atoi(arguments[3]));

@@ -35,6 +35,7 @@ constexpr const char* c_help =
     "./view ADDRESS                  opens a screen or a thing in a window, and again when a file changes\n"
     "./view FILE.json                the same with any layout file\n"
     "./view ADDRESS --png FILE       draws it into a file\n"
+    "./view ADDRESS --film FILE      draws what it does in its first 1.6 seconds, one picture every tenth\n"
     "./view ADDRESS --size 720x1280  on a screen of this size, in a window or a file\n"
     "./view ADDRESS --language ja   with the game's texts in this language; in a window, a file or with "
     "--all\n"
@@ -47,6 +48,7 @@ constexpr const char* c_help =
 struct Wish {
     std::string address;
     std::string file;
+    std::string film;
     std::string gallery;
     std::string part;
     std::string language = "en";
@@ -82,6 +84,8 @@ Wish ReadArguments(const std::vector<std::string>& arguments) {
         };
         if (argument == "--png") {
             wish.file = next();
+        } else if (argument == "--film") {
+            wish.film = next();
         } else if (argument == "--size") {
             ReadSize(next(), wish);
         } else if (argument == "--language") {
@@ -164,11 +168,12 @@ void ShowWindow(Stage& stage) {
 }
 
 void Show(const std::string& address, const Wish& wish) {
-    if (wish.file.empty() && !Window::Open({address, wish.width, wish.height}))
+    if (wish.file.empty() && wish.film.empty() && !Window::Open({address, wish.width, wish.height}))
         throw InvalidOperationException("There is no display; --png FILE draws it into a file");
     Stage stage(address);
     stage.Turn(wish.turn);
     if (wish.hasOverlay) ShowOverlay();
+    if (!wish.film.empty()) return stage.Draw().Save(wish.film);
     if (wish.file.empty()) return ShowWindow(stage);
     FrameLoop::RunFrames(30);
     DrawFrame().Save(wish.file);

@@ -14,6 +14,7 @@
 #include "platform/file/Path.h"
 #include "platform/look/LayoutFile.h"
 #include "platform/look/PlainLook.h"
+#include "platform/particle/ParticleSystem.h"
 #include "platform/task/FrameLoop.h"
 #include "platform/template/Template.h"
 #include "platform/text/Format.h"
@@ -114,7 +115,8 @@ void Stage::Show() {
     if (!made) return;
     const auto* info = TemplateInfo::Find(_shown);
     const bool hasGraphics = made->GetComponentInChildren<Graphic>(true) != nullptr;
-    const bool hasSolids = made->GetComponentInChildren<Renderer>(true) != nullptr;
+    const bool hasSolids = made->GetComponentInChildren<Renderer>(true) ||
+                           (!hasGraphics && made->GetComponentInChildren<ParticleSystem>(true));
     _isScreen =
         info ? PlainLook::IsScreenPart(*info) || (hasGraphics && !hasSolids) : hasGraphics || !hasSolids;
     if (!_isScreen) {
@@ -175,6 +177,35 @@ void Stage::Frame() const {
     }
     transform->SetPosition(all.center - transform->Forward() * distance);
     camera->SetPlanes(camera->NearPlane(), std::max(camera->FarPlane(), distance * 3));
+}
+
+void Stage::StandBesideSomebody() {
+    if (_isScreen || Camera::All().size() > 1) return;
+    _ground = SceneObject::Create("Ground");
+    Instantiate("Things/Meadow/ground", _ground);
+    Instantiate("Prefabs/Characters/character_FernArcher", _ground)
+        ->GetTransform()
+        ->SetLocalScale({1.4f, 1.4f, 1.4f});
+    const auto camera = _camera->GetTransform();
+    camera->SetEulerAngles({53, 0, 0});
+    camera->SetPosition(Vector3{0, 1.5f, 0} - camera->Forward() * 22);
+}
+
+Film Stage::Draw() {
+    constexpr int c_pictures = 16;
+    StandBesideSomebody();
+    if (_object) DestroyNow(_object);
+    _object = Make(_isScreen ? _canvas : nullptr);
+    if (!DirectionalLight::Current()) Instantiate(c_sun, _ground);
+    if (_isScreen && _object) CallIn(*_object);
+    // As the game does, which leaves the others to themselves.
+    if (const auto dots = _object ? _object->GetComponentInChildren<ParticleSystem>() : nullptr) dots->Play();
+    Film film;
+    for (int i = 0; i < c_pictures; ++i) {
+        FrameLoop::RunFrames(i == 0 ? 1 : 6);
+        film.Add(DrawFrame().Half());
+    }
+    return film;
 }
 
 void Stage::Turn(float degrees) {

@@ -6,6 +6,7 @@
 #include "platform/draw/Bitmap.h"
 #include "platform/file/File.h"
 #include "platform/scene/SceneObject.h"
+#include "tools/Film.h"
 
 // Where one screen, picture or thing of the game is shown: on a canvas of 1080 x 1920 units, or in the scene
 // before a camera that sees all of it.
@@ -18,10 +19,14 @@ public:
     void Show();               // makes it anew; one that can't be made leaves the last one there
     bool HasChanged() const;   // a file of the content, since it was made
     void Turn(float degrees);  // a thing, to the right; a screen stays
+    // What it does in its first 1.6 seconds, in pictures from left to right; a thing beside somebody, as a
+    // fight shows it.
+    Film Draw();
 
 private:
     platform::Ptr<platform::SceneObject> Make(platform::Ptr<platform::SceneObject> parent) const;
     void Frame() const;
+    void StandBesideSomebody();
 
     std::string _shown;
     bool _isFile;
