@@ -21,7 +21,8 @@ void DrawParticles(const ParticleSystem& system, const Camera& camera, SolidPain
     const auto place = system.GetTransform();
     const Quaternion towardsCamera = camera.GetTransform()->Rotation();
     const Vector3 scale = place->LossyScale();
-    const float size = std::max({std::abs(scale.x), std::abs(scale.y), std::abs(scale.z)});  // they stay round
+    const float size =  // they stay round
+        system.KeepsSize() ? 1 : std::max({std::abs(scale.x), std::abs(scale.y), std::abs(scale.z)});
     for (const auto& particle : system.Particles()) {
         painter.Draw(SolidShape::Sphere(),
                      Matrix4x4::TRS(place->TransformPoint(particle.position),

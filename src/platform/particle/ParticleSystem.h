@@ -70,6 +70,7 @@ public:
     const std::vector<Particle>& Particles() const { return _particles; }
     int GetParticles(std::span<Particle> particles) const;  // as many as there is room for
     Vector3 CurrentSize(const Particle& particle) const;
+    bool KeepsSize() const { return _keepsSize; }  // however far the effect is spread
     Color CurrentColor(const Particle& particle) const;
 
 private:
@@ -100,6 +101,7 @@ private:
     Serialized<Vector2> _startLifetime{"startLifetime", Vector2::One};  // ranges: from, to
     Serialized<Vector2> _startSpeed{"startSpeed", Vector2::One};
     Serialized<Vector2> _startSize{"startSize", Vector2::One};
+    Serialized<bool> _keepsSize{"keepsSize"};
     Serialized<Vector2> _startRotation{"startRotation"};
     Serialized<Vector2> _spin{"spin"};
     Serialized<Color> _startColor{"startColor", Color::White};
