@@ -5,6 +5,7 @@
 #include <set>
 
 #include "data/rows/ProgressionRows.h"
+#include "data/rows/SkillBehaviorRows.h"
 #include "framework/settings/ModelResources.h"
 #include "platform/file/File.h"
 #include "tests/support/TemporaryFolder.h"
@@ -41,6 +42,24 @@ TEST(Tables, NoTwoMissionsHaveTheSameWords) {
     for (const auto& mission :
          game::ReadJsonFile<std::vector<game::data::Mission>>("content/master/master_missions.json"))
         EXPECT_TRUE(titles.insert(mission.TitleTextId).second) << mission.Id;
+}
+
+// Who is healed would be seen struck.
+TEST(Tables, SkillsThatHealShowNoBlow) {
+    const auto effects = game::ReadJsonFile<std::vector<game::data::SkillObjectActionEffect>>(
+        "content/master/master_skill_object_action_effects.json");
+    const auto visuals = game::ReadJsonFile<std::vector<game::data::SkillBehaviorVisual>>(
+        "content/master/master_skill_behavior_visuals.json");
+    for (const auto& action : game::ReadJsonFile<std::vector<game::data::SkillObjectActionBehavior>>(
+             "content/master/master_skill_object_action_behaviors.json")) {
+        const auto effect = std::ranges::find(effects, action.ActionEffectId0,
+                                              &game::data::SkillObjectActionEffect::ActionEffectId);
+        const auto visual =
+            std::ranges::find(visuals, action.VisualId, &game::data::SkillBehaviorVisual::VisualId);
+        if (effect == effects.end() || visual == visuals.end() || !effect->IsHeal || effect->Power <= 0)
+            continue;
+        EXPECT_EQ(visual->HitEffectSmallName + visual->CriticalEffectSmallName, "") << visual->VisualId;
+    }
 }
 
 TEST(Tables, EachMistakeTellsFileRowAndField) {

@@ -111,7 +111,10 @@ public:
                 enemy->SetCharacterStateFlag(battle::CharacterStateFlag::IgnoreUseSkill, true);
                 enemy->SetCharacterStateFlag(battle::CharacterStateFlag::StopAllAction, true);
             }
-            const auto leader = manager->GetPlayerParty()->GetControllers().front();
+            const auto crew = manager->GetPlayerParty()->GetControllers();
+            for (const auto& friendly : crew)  // somebody to heal
+                friendly->CharacterStatus().SetHP(friendly->CharacterStatus().MaxHP() / 2);
+            const auto leader = crew.front();
             const auto distance = [&](const auto& enemy) {
                 return Vector3::Distance(enemy->GetPosition(), leader->GetPosition());
             };
