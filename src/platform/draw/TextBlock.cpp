@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "platform/draw/Sprite.h"
+#include "platform/text/TextBreaks.h"
 
 namespace platform {
 
@@ -43,15 +44,13 @@ void TextBlock::Set(std::string_view text, const TextFormat& format, Vector2 box
         }
         return false;
     };
-    // Thai has blanks between its phrases alone. Where that takes no further line, each ends with a phrase.
+    // Thai and Chinese have nothing between their words. Where that takes no further line, each line ends
+    // with a phrase.
     const auto keepPhrases = [&] {
         const size_t count = _lines.size();
-        const auto isThai = [&](size_t i) {
-            return _letters[i].character >= 0x0E00 && _letters[i].character < 0x0E80;
-        };
         const auto words = _shaped.mayBreak;
         for (size_t i = 1; i < _letters.size(); ++i) {
-            if (isThai(i - 1) && isThai(i)) _shaped.mayBreak[i] = false;
+            if (IsWithinPhrase(_letters[i - 1].character, _letters[i].character)) _shaped.mayBreak[i] = false;
         }
         if (_shaped.mayBreak == words) return;
         BreakLines(_shrink);

@@ -68,6 +68,22 @@ static bool IsWithinJapaneseWord(char16_t before, char16_t after) {
     return before == u'お' && isKanji(after);
 }
 
+// Chinese may be broken between any two signs, and is read word by word. Those that only end a phrase stay
+// with it.
+static std::vector<bool> ChineseWords(UText& units, std::u16string_view text) {
+    static thread_local const Breaks s_words = MakeBreaks(&icu::BreakIterator::createWordInstance, "zh");
+    std::vector<bool> begins(text.size(), !s_words);
+    if (!s_words) return begins;
+    constexpr std::u16string_view c_endings = u"的了嗎吧呢";
+    UErrorCode error = U_ZERO_ERROR;
+    s_words->setText(&units, error);
+    for (int place = s_words->next(); place != icu::BreakIterator::DONE; place = s_words->next()) {
+        if (const auto at = size_t(place); at < text.size())
+            begins[at] = c_endings.find(text[at]) == c_endings.npos;
+    }
+    return begins;
+}
+
 // French sets a space between a word and its sign, and they stay together: "« Ohé ! »", "20 %".
 static bool IsBesideFrenchSign(std::u16string_view text, size_t at) {
     constexpr std::u16string_view c_behindWords = u"»!?:;%";
@@ -91,7 +107,10 @@ std::vector<bool> LineBreaks(std::u16string_view text) {
     UText units = UTEXT_INITIALIZER;
     utext_openUChars(&units, text.data(), int64_t(text.size()), &error);
     s_breaks->setText(&units, error);
+    const bool isChinese = language.starts_with("zh");
+    const auto words = isChinese ? ChineseWords(units, text) : std::vector<bool>();
     const auto isWithinWord = [&](size_t at) {
+        if (isChinese) return !words[at];
         if (language == "fr") return IsBesideFrenchSign(text, at);
         if (language == "ko") return IsWithinKoreanWord(text[at - 1], text[at]);
         return language == "ja" && IsWithinJapaneseWord(text[at - 1], text[at]);
@@ -102,6 +121,13 @@ std::vector<bool> LineBreaks(std::u16string_view text) {
     }
     utext_close(&units);
     return may;
+}
+
+bool IsWithinPhrase(char32_t before, char32_t after) {
+    const auto isThai = [](char32_t letter) { return letter >= 0x0E00 && letter < 0x0E80; };
+    if (isThai(before) && isThai(after)) return true;
+    constexpr std::u32string_view c_ends = U" 　，。；：！？…）";
+    return Locales::Selected().Code.starts_with("zh") && c_ends.find(before) == c_ends.npos;
 }
 
 }  // namespace platform

@@ -14,4 +14,7 @@ size_t LetterBehind(std::string_view text, size_t at);  // the end of the one th
 // For each unit of the text whether a line may begin with it, by the rules of the selected language.
 std::vector<bool> LineBreaks(std::u16string_view text);
 
+// Whether a phrase of a language that writes its words without blanks goes on between two letters.
+bool IsWithinPhrase(char32_t before, char32_t after);
+
 }  // namespace platform

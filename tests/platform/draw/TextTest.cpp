@@ -138,6 +138,7 @@ TEST(TextBreaks, LinesEndWhereTheirReadersPause) {
     } c_cases[] = {{"ko", u"바다로 간다", u"바다로 |간다"},  // "goes to sea"
                    {"ja", u"ページを食べてください。", u"ページを|食べてください。"},
                    {"ja", u"カードをタップするとスキルが出る", u"カードを|タップすると|スキルが|出る"},
+                   {"zh-hant", u"畫面上的船搖晃了，請等一下", u"畫面|上的|船|搖晃了，|請|等|一下"},
                    {"fr", u"Touche « Livre » : 20 % !", u"Touche |« Livre » : |20 % !"}};
     const std::string before = Locales::Selected().Code;
     for (const auto& each : c_cases) {
@@ -203,19 +204,28 @@ TEST(TextBlock, CentredLinesAreAboutEquallyLong) {
     EXPECT_EQ(shapeOf("Incomprehensibilities", 100).first, 4) << "a word without room is cut as ever";
 }
 
-TEST(TextBlock, CentredThaiLinesEndWithTheirPhrases) {
+TEST(TextBlock, CentredLinesEndWithTheirPhrases) {
     TextFormat format;
     format.size = 30;
     format.horizontal = HorizontalAlignment::Center;
-    // "... read them", "agree if ..."
-    const std::string first = "ท่าเรือมีกติกาใหม่ อ่านดูก่อน", second = " ถ้าชอบก็กดยอมรับ";
-    const float phrases = TextBlock::Measure(first, format).x;
-    for (const float room : {10, -10}) {
-        TextBlock block;
-        block.Set(first + second, format, {phrases + room, 0});
-        EXPECT_EQ(block.LineCount(), 2) << "no further line for a phrase";
-        EXPECT_EQ(std::abs(block.Size().x - phrases) < 2, room > 0);
+    // "The harbour has new rules.", "Read them, and agree if you like them"
+    const struct {
+        const char* language;
+        std::string first, second;
+    } c_cases[] = {{"th", "ท่าเรือมีกติกาใหม่ อ่านดูก่อน", " ถ้าชอบก็กดยอมรับ"},
+                   {"zh-hant", "港口的新規矩請大家先讀一讀。", "可以就同意吧"}};
+    const std::string before = Locales::Selected().Code;
+    for (const auto& each : c_cases) {
+        Locales::Select(each.language);
+        const float phrases = TextBlock::Measure(each.first, format).x;
+        for (const float room : {10, -10}) {
+            TextBlock block;
+            block.Set(each.first + each.second, format, {phrases + room, 0});
+            EXPECT_EQ(block.LineCount(), 2) << "no further line for a phrase";
+            EXPECT_EQ(std::abs(block.Size().x - phrases) < 2, room > 0) << each.language;
+        }
     }
+    Locales::Select(before);
 }
 
 TEST(TextBlock, StandsWhereItsAlignmentSays) {
