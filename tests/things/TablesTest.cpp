@@ -12,6 +12,7 @@
 #include "tools/check/ContentCheck.cpp"
 #include "tools/check/Distances.cpp"
 #include "tools/check/NeverMet.cpp"
+#include "tools/check/Spelling.cpp"
 
 namespace content {
 namespace {
@@ -20,6 +21,8 @@ using game::EnumElementType;
 using testing::ElementsAre;
 
 TEST(Tables, NameOnlyWhatThereIs) { EXPECT_THAT(FindMistakes("content"), ElementsAre()); }
+
+TEST(Texts, AreSpeltAsTheirReadersDo) { EXPECT_THAT(FindMisspelt("content"), ElementsAre()); }
 
 TEST(Tables, NothingOnTheSeaStandsInAnother) { EXPECT_THAT(FindCollisions("content"), ElementsAre()); }
 
@@ -114,6 +117,27 @@ TEST(Tables, EachMistakeTellsFileRowAndField) {
             "master_enemies.json: EN_Crab: PopBiomeRate: there is no \"Sea\" in biomes.BiomeName",
             "master_skills.json: SK_Snap: VariableMax: the player aims as far as 4.5, and the skill's "
             "action reaches 3"));
+}
+
+TEST(Texts, EachMistakeTellsTextAndLanguage) {
+    const test::TemporaryFolder folder;
+    const auto write = [&](const std::string& path, const std::string& text) {
+        std::filesystem::create_directories(std::filesystem::path(folder / path).parent_path());
+        platform::File::WriteAllBytes(folder / path, platform::BytesOf(text));
+    };
+    write("strings/DebugLocalization/ja.json", R"({"same": "おなじ船"})");
+    write("strings/DebugLocalization/zh-hant.json", R"({"this": "这艘船"})");
+    write("strings/DebugLocalization/ko.json",
+          R"({"level": "레벨 {0}이에요", "more": "{0}이상, {0}도, {0}의 배"})");
+    write("master/master_texts.json",
+          R"([{"Id": "ship", "Text_jp": "船", "Text_zh": "船", "Text_ko": "배"}])");
+    write("StoryTellerScenario/Map/ship.story", "同じ船です。");
+    write("StoryTellerScenario/Map/ship_ko.story", "<color=#c23a1c>${ShipName}</color>가 왔어.");
+    EXPECT_THAT(FindMisspelt(folder.Path()),
+                ElementsAre("same (ja): \"おなじ\" is \"同じ\" elsewhere",
+                            "this (zh-hant): \"这\" is another country's letter",
+                            "level (ko): a particle follows a value, and nobody knows its form",
+                            "ship_ko.story (ko): a particle follows a value, and nobody knows its form"));
 }
 
 }  // namespace

@@ -1,4 +1,4 @@
-// 海のまんなかで、槌の音がする。
+// 海の真ん中で、槌の音がする。
 [chara_new id=captain name=鈴の船長 src=Prefabs/StoryTeller/Actors/bell_captain]
 [global_ui_hide]
 :[world_camera ids=dungeon time=0.8]

@@ -12,6 +12,6 @@
 [jump label=end]
 *scarf
 [chara_mod id=person face=happy]
-わあ。 [w]お礼に、ひみつをひとつ。[r]<color=#c23a1c>大きな番人</color>は、たまに宝ものを落としていくんですよ。[p]
+わあ。 [w]お礼に、ひみつをひとつ。[r]<color=#c23a1c>大きな番人</color>は、たまに宝物を落としていくんですよ。[p]
 *end
 [global_ui_show]

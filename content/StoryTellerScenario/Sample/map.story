@@ -1,4 +1,4 @@
-// 海図の上でできること。いる人は、島のものがたりとおなじように「dungeon」だけです。
+// 海図の上でできること。いる人は、島のものがたりと同じように「dungeon」だけです。
 [chara_new id=captain name=鈴の船長 src=Prefabs/StoryTeller/Actors/bell_captain]
 [global_ui_hide]
 :[world_camera ids=dungeon fov=18 time=0.8]
@@ -23,9 +23,9 @@
 
 // 画面にかさなるもの
 [start_ui_effect_loop path=Prefabs/StoryTeller/Effects/snow][start_post_effect_loop path=@UIBlur]
-雪です。なにもかもぼやけています。[p]
+雪です。何もかもぼやけています。[p]
 [stop_ui_effect_loop path=Prefabs/StoryTeller/Effects/snow][stop_post_effect_loop path=@UIBlur]
 [image_load id=key src=Art/key][image_show id=key y=0.3]
-鍵がのこりました。[p]
+鍵が残りました。[p]
 [image_hide id=key][interrupt_action]
 [world_camera_to_default][global_ui_show]

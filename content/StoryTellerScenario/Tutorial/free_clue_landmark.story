@@ -3,4 +3,4 @@
 :[world_camera ids=landmark time=0.8]
 #captain
 <color=#c23a1c>めじるし</color>があります。[w]まわりで、ふしぎなものが見つかるそうです。[p]
-ちかくへ行ってみましょう。[p]
+近くへ行ってみましょう。[p]

@@ -2,4 +2,4 @@
 [chara_new id=captain name=鈴の船長]
 #captain
 ${CharacterName}はもう準備ばんたん。[w]${UserName}もですね！[p]
-さいしょの<color=#c23a1c>島</color>が待っています。[r]タップして出発しましょう。[p]
+最初の<color=#c23a1c>島</color>が待っています。[r]タップして出発しましょう。[p]

@@ -2,4 +2,4 @@
 [chara_new id=captain name=鈴の船長]
 #captain
 これが調査計画です、${UserName}。[w]だれが待っているか、ここで分かります。[p]
-あとは錨を上げるだけ。[r]さあ、<color=#c23a1c>出発</color>しましょう！[p]
+あとはいかりを上げるだけ。[r]さあ、<color=#c23a1c>出発</color>しましょう！[p]

@@ -3,4 +3,4 @@
 [chara_show id=captain pos=left]
 #captain
 気をつけて！[w]あそこの主は、わたしたちより強いようです。[p]
-力をかしたいという仲間が三人来ました。[r]<color=#c23a1c>特訓</color>をすれば、きっと勝てます。[p]
+力を貸したいという仲間が三人来ました。[r]<color=#c23a1c>特訓</color>をすれば、きっと勝てます。[p]
