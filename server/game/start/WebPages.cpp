@@ -129,10 +129,10 @@ private:
               {league.RewardItemId2, league.RewardItemNum2, league.RewardVignetteDeliveryParameter2},
               {league.RewardItemId3, league.RewardItemNum3, league.RewardVignetteDeliveryParameter3}}) {
             if (id.empty()) continue;
-            const auto prize = Text("name_" + id);
-            prizes += (prizes.empty() ? "" : ", ") +
-                      (IsGolden(state) ? platform::FormatLeniently(_goldenName, prize) : prize) + " × " +
-                      platform::ToText(count.value_or(1), "N0");
+            auto prize = Text("name_" + id);
+            if (IsGolden(state)) prize = platform::FormatLeniently(_goldenName, prize);
+            prize += " × " + platform::ToText(count.value_or(1), "N0");
+            prizes = prizes.empty() ? prize : platform::FormatLeniently(Text("cmn_mes_list"), prizes, prize);
         }
         return "<p>" + platform::FormatLeniently(Text("cmn_mes_colon"), name, prizes) + "</p>";
     }
