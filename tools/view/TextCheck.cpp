@@ -218,6 +218,24 @@ std::string MissingLetters(std::string_view text) {
     return missing;
 }
 
+// Chinese and Japanese signs are as wide as their letters: "，" and not ",".
+bool HasNarrowSign(std::string_view text) {
+    const auto& language = Locales::Selected().Code;
+    if (language != "ja" && !language.starts_with("zh")) return false;
+    const auto isWide = [](char32_t letter) { return letter >= 0x3041 && letter <= 0x9FFF; };
+    constexpr std::u32string_view c_narrow = U",!?:;";
+    char32_t before = 0;  // but for blanks
+    while (!text.empty()) {
+        const char32_t letter = NextCharacter(text);
+        if (letter == ' ') continue;
+        const bool isBeside = (isWide(before) && c_narrow.find(letter) != c_narrow.npos) ||
+                              (c_narrow.find(before) != c_narrow.npos && isWide(letter));
+        if (isBeside) return true;
+        before = letter;
+    }
+    return false;
+}
+
 }  // namespace
 
 std::vector<std::string> TextsOnScreen() {
@@ -239,6 +257,7 @@ std::vector<std::string> FindTextMistakes(bool isExample) {
             size < texts[i].label->FontSize() && size < c_readable)
             report("shrinks to " + std::to_string(int(size)));
         if (const auto missing = MissingLetters(text); !missing.empty()) report("lacks " + missing);
+        if (HasNarrowSign(text)) report("has the narrow sign of another language");
         if (!isExample && foreignWords.contains(text)) report("is English");
         // Labels whose places share room are shown one at a time.
         for (size_t other = 0; other < i; ++other) {
