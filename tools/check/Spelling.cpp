@@ -76,6 +76,9 @@ public:
                            "\" elsewhere");
             }
         }
+        constexpr std::string_view c_signs[] = {"。 ", "！ ", "？ ", "， ", "、 "};
+        if (std::ranges::any_of(c_signs, [&](auto sign) { return Contains(text, sign); }))
+            report("a wide sign needs no blank behind it");
         if (_language.code == "ko" && BendsBehindAValue(Replace(text, "</color>", "")))
             report("a particle follows a value, and nobody knows its form");
     }

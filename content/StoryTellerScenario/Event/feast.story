@@ -6,7 +6,7 @@
 :[world_camera ids=eventPosition time=0.8]
 [chara_show id=otter pos=right face=surprised]
 #otter
-煙だ！ [w]いや、待って。[r]<color=#c23a1c>焼きかぼちゃ</color>のにおいがする煙だ！[p]
+煙だ！[w]いや、待って。[r]<color=#c23a1c>焼きかぼちゃ</color>のにおいがする煙だ！[p]
 [chara_show id=captain pos=left face=happy]
 #captain
 <color=#c23a1c>かまどの収穫祭</color>がはじまりました。[p]

@@ -8,4 +8,4 @@
 ほかはみんな雲の下。[r]島も、まだ見ぬ仲間も、そこで待っています。[p]
 // The chart lies there again.
 [chara_hide id=captain]:[bg_hide duration=0.5]
-おや、いっしょに来たそうな子が<color=#c23a1c>三びき</color>。[w]どの子を追いかけますか？ タップしてください！[p]
+おや、いっしょに来たそうな子が<color=#c23a1c>三びき</color>。[w]どの子を追いかけますか？タップしてください！[p]
