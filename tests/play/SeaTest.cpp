@@ -206,9 +206,7 @@ TEST_F(SeaVisit, WhoLiesInWaitShowsHisQuest) {
         BackToMap();
         player.Wait(3);
     }
-    Scene()->ExitForget(world::MakeEntrySceneController<scenes::WorldMap>());
-    player.Wait(1);
-    WaitForMap();
+    EnterMapAnew();
     EXPECT_TRUE(FindAll<world::QuestDiscovererController>().empty()) << "their quests are gone";
 }
 

@@ -195,9 +195,7 @@ TEST_F(WorldMapVisit, StoriesMoveTheMapBehindThem) {
 TEST_F(WorldMapVisit, AfterABattleTheMapIsThereWithoutATitle) {
     EnterMap();
     ui::EffectManager::GetInstance()->EnvironmentParticleColor = Color::Red;  // of the battle's stage
-    Scene()->ExitForget(world::MakeEntrySceneController<scenes::WorldMap>());
-    player.Wait(1);
-    WaitForMap();
+    EnterMapAnew();
     EXPECT_EQ(ui::EffectManager::GetInstance()->EnvironmentParticleColor, Color::White);
     EXPECT_TRUE(IsSeen(PlaceOf("MD_001_001")));
     TapDungeon("MD_001_001");
@@ -208,9 +206,7 @@ TEST_F(WorldMapVisit, AShipLiesBesideLandThatHasRisenInItsPlace) {
     EnterMapBeforeDripCave();
     const Vector3 land = PlaceOf("MD_001_003");
     OnMap<remote::IShipRepository>()->GetUserShipData().SetVPosition(land);
-    Scene()->ExitForget(world::MakeEntrySceneController<scenes::WorldMap>());
-    player.Wait(1);
-    WaitForMap();
+    EnterMapAnew();
     const Vector3 ship = OnMap<world::IUserShipPositionGetter>()->Position();
     EXPECT_GT(std::abs(ship.x - land.x), 10);
     EXPECT_LT(std::abs(ship.z - land.z), 2);

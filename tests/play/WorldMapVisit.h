@@ -54,8 +54,13 @@ protected:
         SetSail();
         ASSERT_TRUE(player.WaitToSee("Drip Cave", c_patience));
         player.Wait(8);
-        Scene()->ExitForget(world::MakeEntrySceneController<scenes::WorldMap>());
-        player.Wait(1);
+        EnterMapAnew();
+    }
+    // As after a battle, without a title.
+    void EnterMapAnew() {
+        const auto before = Scene();
+        before->ExitForget(world::MakeEntrySceneController<scenes::WorldMap>());
+        player.WaitFor("the end of the map before", [&] { return !before; });
         WaitForMap();
     }
     // They sail by, and what they have to tell floats over them.

@@ -115,7 +115,7 @@ TEST_F(BattleDisplay, ALockedButtonSaysWhyItIsOff) {
         player.Wait(0.5f);
         EXPECT_TRUE(player.Sees("a little later")) << button;
         player.TakePicture(std::string("build/pictures/battle_locked_") + button + ".png");
-        player.Wait(3);
+        player.Wait(4);
     }
 }
 
