@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/master/ConstAccessors.h"
+#include "data/master/Mst.h"
 #include "data/rows/GeneralRows.h"
 #include "data/rows/ProgressionRows.h"
 
@@ -12,8 +12,10 @@ std::vector<UserMissionGroups::Shared> UserMissionGroups::GetByType(int tabIndex
     return _userMissionGroups.Where(
         [&](const UserMissionGroup& group) { return group.MissionListType == tabIndex; });
 }
+// The map asks in every frame while a reward waits, so a world without the constant is no news.
 bool UserMissionGroups::HasStartedFirstTimeMission() const {
-    const auto id = MstConst().GetValueString("FIRST_TUTORIAL_MISSION_ID", "Mission_00_Beginner_01_001");
+    const auto* constant = Master<ConstMasterData>().Get("FIRST_TUTORIAL_MISSION_ID", true, true);
+    const auto id = constant ? std::string_view(constant->Value) : "Mission_00_Beginner_01_001";
     return _userMissionGroups.First([&](const UserMissionGroup& group) {
         return std::ranges::any_of(group.MissionList, [&](const UserMission& mission) {
             return mission.MissionId == id && !mission.IsReceived;

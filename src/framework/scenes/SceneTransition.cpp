@@ -88,10 +88,12 @@ Task<bool> SceneBase::EndCurrentTransition(bool destroyTransition) {
     co_return true;
 }
 
-// A change or exit that still runs loses its transition to the new one, and nobody else would take that off
-// the screen.
+// A change or exit that still runs, or a start that took one over, loses its transition to the new one, and
+// nobody else would take that off the screen.
 void SceneBase::CoverWith(Ptr<ISceneTransition> transition) {
-    const auto before = _runningChangeCount + _runningExitCount > 0 ? _currentTransition : nullptr;
+    const bool isInUse =
+        _runningChangeCount + _runningExitCount > 0 || IsFlag(SceneFlag::TakeOverCurrentTransition);
+    const auto before = isInUse ? _currentTransition : nullptr;
     SetCurrentTransition(transition);
     if (before && before != transition) before->OnTransition_Destroy(*this);
 }

@@ -11,6 +11,7 @@
 #include "data/user/UserPictureBooks.h"
 #include "data/user/UserPlacements.h"
 #include "framework/async/Cancellation.h"
+#include "framework/async/ExceptionHelper.h"
 #include "net/storage/UserDataRepository.h"
 #include "tests/support/Frames.h"
 
@@ -55,6 +56,23 @@ TEST_F(UserStores, CopiesComeInTheOrderOfTheBookAndCountForRankUps) {
     characters.Remove({"1", "3"});
     EXPECT_EQ(held->CharacterId, "wolf");
     EXPECT_EQ(characters.GetAll().size(), 1u);
+}
+
+TEST_F(UserStores, TheFirstMissionIsAskedForWithoutAWordToTheCrashReports) {
+    struct Center final : Object, Implements<ICrashReportCenter> {
+        void Log(const std::string&) override { ++count; }
+        void LogException(const std::exception_ptr&) override {}
+        int count = 0;
+    };
+    const auto center = New<Center>();
+    CrashReporter::Initialize(center);
+    UserMissionGroups missions;
+    missions.Put(UserMissionGroup{.MissionList = {{.MissionId = "Mission_00_Beginner_01_001"}}});
+    EXPECT_TRUE(missions.HasStartedFirstTimeMission());
+    Master<ConstMasterData>().SetAll({{.Key = "FIRST_TUTORIAL_MISSION_ID", .Value = "other"}});
+    EXPECT_FALSE(missions.HasStartedFirstTimeMission());
+    CrashReporter::Dispose();
+    EXPECT_EQ(center->count, 0);
 }
 
 TEST_F(UserStores, AnyOwnedCopyIsFoundByItsKindOfPlace) {

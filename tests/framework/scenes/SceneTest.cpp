@@ -251,6 +251,15 @@ TEST_F(SceneTreeTest, ATransitionThatCouldNotBeMadeLeavesNothingOnTheScreen) {
     EXPECT_EQ(Taken(), "curtain.create curtain.destroy curtain.destroy ");
 }
 
+TEST_F(SceneTreeTest, ATransitionThatWasTakenOverGoesWhenAnotherOneComes) {
+    const auto old = SceneObject::Create("old curtain");
+    const auto home =
+        Await(Root().EntrySubScene<Home>(std::nullopt, Cast<ISceneTransition>(old->AddComponent<Curtain>())));
+    Await(home->ChangeSubScene<Tab>(DescribedType<Curtain>(), nullptr));
+    FrameLoop::RunFrame(0.01f);
+    EXPECT_FALSE(FindSceneObject("old curtain"));
+}
+
 TEST_F(SceneTreeTest, AFailureOrCancellationInAnyStepLocksNothing) {
     for (const char* step :
          {"Home.start", "Tab.start", "Tab.destroy", "Home.destroy", "Home.pause", "Home.resume"}) {
