@@ -97,6 +97,17 @@ TEST_F(PowerVisit, LeadsToTheTrainingWhenThereIsNoRoom) {
     EXPECT_TRUE(player.WaitToSee("Collect all", 60));
 }
 
+TEST_F(PowerVisit, GoesWithTheGameThatEndsOverAWindow) {
+    EnterMapWithStars(false);
+    WaitForMap();
+    player.Tap("Explorer");
+    Close("adds to your explorer's power", "Close");
+    player.Tap("Collect all");
+    ASSERT_TRUE(player.WaitToSee("All of your friends gain this", 30));
+    player.Wait(1);
+    Restart();  // a page that comes back is warned of
+}
+
 TEST_F(PowerVisit, BeginsWithALesson) {
     EnterMapWithStars(true);
     ASSERT_TRUE(player.WaitToSee("Open from now on!", c_patience));

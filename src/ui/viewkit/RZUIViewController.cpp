@@ -273,7 +273,9 @@ Task<> RZUIViewController::Dismiss(bool animated, CancellationToken token) {
     return {};
 }
 
+// Whoever goes on after his page has gone, as when the game ends over a window, opens nothing more.
 Task<> RZUIViewController::PresentModally(Ref<RZUIViewController> controller, bool animated) {
+    if (_hasHadView) ViewToken().ThrowIfCancellationRequested();
     if (const auto view = controller->View()) BackKeyCover::Put(view->GetSceneObject());
     const auto presentation = MakePresentationController(this, controller);
     co_await presentation->Present(animated);

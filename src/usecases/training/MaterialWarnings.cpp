@@ -59,16 +59,12 @@ bool ContainUnnecessaryExpMaterialChecker::IsContainUnnecessaryExpMaterial(
 
 // Warnings
 
-static void AddToList(std::string& list, const std::string& next) {
-    list = list.empty() ? next : Localization::Get("cmn_mes_list", list, next);
-}
-
 std::string TrainingMaterialWarnMessageCreator::TeamsWithAnyOf(const ui::PlacementIcons& materials) const {
     std::set<int> teams;
     for (const auto& material : materials)
         teams.merge(_formationContainTeamListGetter->GetContainFormationNumberList(material->UniqueId));
     std::string numbers;
-    for (const int team : teams) AddToList(numbers, std::to_string(team));
+    for (const int team : teams) numbers += (numbers.empty() ? "" : ",") + std::to_string(team);
     return numbers;
 }
 
@@ -84,7 +80,8 @@ std::string TrainingMaterialWarnMessageCreator::LastOfTheirKind(const ui::Placem
                             material->MaterialType != data::EnumTrainingType::LevelUp &&
                             !staying.contains(material->MasterId);
         if (!isLast || !named.insert(material->MasterId).second) continue;
-        AddToList(names, _placementNameGetter->GetName(DioramaPlacementType::Character, material->UniqueId));
+        const auto name = _placementNameGetter->GetName(DioramaPlacementType::Character, material->UniqueId);
+        names = names.empty() ? name : Localization::Get("cmn_mes_list", names, name);
     }
     return names;
 }

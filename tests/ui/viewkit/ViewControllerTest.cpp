@@ -68,6 +68,8 @@ TEST_F(ViewControllers, WhoeverGoesOnAfterTheViewIsStoppedAndBringsNoneBack) {
     EXPECT_TRUE(page->ViewToken().IsCancellationRequested()) << "at once";
     player.Wait(0.1f);
     EXPECT_TRUE(token.IsCancellationRequested());
+    EXPECT_THROW(test::Await(page->PresentModally(New<RecordingPage>("window", log), false)),
+                 OperationCanceledException);
     EXPECT_FALSE(page->IsViewLoaded());
     page->View();
     EXPECT_FALSE(page->ViewToken().IsCancellationRequested());

@@ -156,31 +156,33 @@ TEST_F(TrainingRules, ExperienceBecomesLevelsAndCoins) {
 
 TEST_F(TrainingRules, AWarningTellsOfTeamsAndOfWhatWouldBeWasted) {
     struct Names final : ITextMaster {
-        std::string name = "Somebody";
-        const std::string* FindText(std::string_view) const override { return &name; }
+        std::string name = "Somebody", teams = "{1}";
+        const std::string* FindText(std::string_view id) const override {
+            return id == "dlg_mes_warn_training_placed" ? &teams : &name;
+        }
     } names;
     Localization::SetTextMaster(&names);
     const auto forget = OnRelease([] { Localization::SetTextMaster(nullptr); });
     Add("base", "wolf", 1);
     Add("1", "fox", 4);
-    data::UserDataManager::GetInstance()->UserFormationData.Set(Team("b", 2));  // with 1 in it
+    for (const auto& team : {Team("a", 1), Team("b", 2)})  // with 1 in them
+        data::UserDataManager::GetInstance()->UserFormationData.Set(team);
     Add("2", "fox", 2);
     const auto warn = [&](std::vector<const char*> ids, bool isTraining) {
         ui::PlacementIcons icons;
         for (const auto* id : ids)
             icons.push_back(std::make_shared<data::UIPlacementIconModel>(data::UserCharacters().Get(id)));
-        return Get<TrainingMaterialWarnMessageCreator>()
-            ->CreateTrainingMaterialWarnMessage(icons, "base", isTraining)
-            .size();
+        return Get<TrainingMaterialWarnMessageCreator>()->CreateTrainingMaterialWarnMessage(icons, "base",
+                                                                                            isTraining);
     };
-    EXPECT_EQ(warn({"1"}, false), 1u);
-    EXPECT_EQ(warn({"1"}, true), 2u) << "its high rank, too";
-    EXPECT_EQ(warn({"2"}, true), 0u);
+    EXPECT_EQ(warn({"1"}, false), std::vector<std::string>{"1,2"}) << "his teams";
+    EXPECT_EQ(warn({"1"}, true).size(), 2u) << "its high rank, too";
+    EXPECT_EQ(warn({"2"}, true).size(), 0u);
     Add("3", "fox", 2);
-    EXPECT_EQ(warn({"2", "3"}, true), 1u) << "one of them is enough";
+    EXPECT_EQ(warn({"2", "3"}, true).size(), 1u) << "one of them is enough";
     Add("4", "clay");
-    EXPECT_EQ(warn({"4"}, true), 1u) << "there is no other";
-    EXPECT_EQ(warn({"4"}, false), 0u);
+    EXPECT_EQ(warn({"4"}, true).size(), 1u) << "there is no other";
+    EXPECT_EQ(warn({"4"}, false).size(), 0u);
 }
 
 TEST_F(TrainingRules, ManyMaterialsAreChosenWithoutThoseThatCouldRaiseTheRank) {
