@@ -40,8 +40,8 @@ SECONDS = [98, 105, 96, 103, 137, 138, 158, 124, 146, 128, 149, 147, 164, 162, 1
            200, 161, 234, 191, 173, 171, 176, 258, 192, 203, 202, 211, 174, 206, 223, 210, 194, 179, 230, 211, 202, 206, 197, 191]  # a survey
 POINTS = [37, 42, 46, 52, 64, 68, 69, 75, 80, 73, 92, 97, 109, 106, 99, 101, 99, 116, 123, 117, 131, 120, 122, 126,
           125, 126, 120, 122, 164, 143, 162, 158, 213, 207, 160, 196, 196, 207, 154, 156, 223, 203, 168, 175, 292, 231, 177, 266]  # its survey points
-LEVELS = [1, 2, 4, 7, 10, 10, 14, 18, 22, 25, 27, 30, 32, 33, 34, 36, 36, 37, 37, 37, 37, 37, 38, 38,
-          39, 41, 42, 46, 48, 53, 53, 53, 53, 53, 53, 53, 53, 53, 53, 57, 57, 57, 57, 57, 58, 58, 58, 59]  # of the crew that wins there
+SURVEYS = [0, 1, 2, 3, 4, 5, 6, 7, 8, 11, 13, 14, 17, 19, 20, 21, 22, 36, 38, 38, 40, 42, 44, 44,
+           66, 67, 68, 69, 70, 71, 73, 74, 75, 78, 81, 82, 88, 90, 91, 101, 116, 116, 118, 128, 130, 132, 132, 136]  # that somebody has behind him when he gets there
 PAUSE, DUEL, GIANT, SPARRING = 30, 110, 130, 90  # seconds: between two surveys, and for a fight
 
 # Copies of the first rank that a rank takes: 2 x 3 x 4 ..., and from the fifth on four of one rank.
@@ -126,7 +126,7 @@ class Player:
     def survey(self):
         rows = list(self.t.main_dungeon_parameters.values())
         goal = min(self.island, len(rows) - 1)
-        at = goal if self.level >= LEVELS[goal] else max(goal - 1, 0)
+        at = goal if self.surveys >= SURVEYS[goal] else max(goal - 1, 0)
         if self.island >= len(rows) and self.kind == 'Collector':  # he goes wherever something is missing
             at = self.dice.randrange(len(rows))
         row = rows[at]
@@ -156,9 +156,13 @@ class Player:
             self.level = min(self.level + min(max(lacking // 2, 1), 5), self.most_level())
         if at == self.island:
             self.island += 1
+            for mission in self.t.missions.values():
+                if mission.get('TriggerCondition1') == row['Id']:
+                    self.mission(mission['Id'], 'missions')
             keeper = self.t.enemies[row['MasterEnemyId']].get('CharacterId')
             if keeper:  # joins whoever is the first to win
                 self.crew[keeper] += 1
+        self.surveys += 1
         self.miles += row['UseStamina']
         return row['UseStamina'], SECONDS[at] + PAUSE
 
@@ -268,7 +272,7 @@ class Player:
             id, group = row['Id'], row['MissionGroupId']
             done = {'M_Daily_Survey': surveys >= 3}.get(id, True)
             if (group == 'MG_Daily' and done) or (group == 'MG_Week' and self.day % 7 == 0 and (surveys >= 2 or id != 'M_Week_Survey')) or \
-                    (group == 'MG_Month' and self.day % 30 == 0) or (group == 'MG_First_Steps' and self.day == 1):
+                    (group == 'MG_Month' and self.day % 30 == 0):
                 self.mission(id, 'missions')
         if self.day <= 7:
             for row in self.t.seven_days_missions.values():
@@ -394,7 +398,6 @@ class Player:
                     cost, length = self.survey()
                     stamina, seconds, surveys = stamina - cost, seconds - length, surveys + 1
                 self.has[BREAD] += max(0, min(stamina - 100, 300))
-                self.surveys += surveys
                 self.feast(surveys)
                 self.missions(surveys)
                 self.power()
@@ -428,7 +431,7 @@ def main():
                     shelf = {k: rank_of(c) for k, c in player.things.items() if k not in (POLISH, GLUE) and c}
                     best = sorted(crew.values(), reverse=True)[:5]
                     shown.setdefault(day, []).append((
-                        player.has[COIN], player.has[DIAMOND], player.has[LAMP], player.has[MEDAL], min(player.island, len(LEVELS)), player.level,
+                        player.has[COIN], player.has[DIAMOND], player.has[LAMP], player.has[MEDAL], min(player.island, len(SURVEYS)), player.level,
                         len(crew), sum(best) / max(len(best), 1), len(shelf), max(shelf.values(), default=0), player.golden, player.shells))
         print(f'\n{kind}: {taste["says"]}')
         print('  day   coins diamonds lamps medals | islands level | friends of %d  rank of five | things of %d  best rank  golden | shells' % (len(friends), len(things)))
