@@ -6,6 +6,7 @@
 
 #include "framework/Platform.h"
 #include "platform/animation/Animator.h"
+#include "platform/camera/Camera.h"
 #include "platform/camera/Renderer.h"
 #include "platform/file/Directory.h"
 #include "platform/file/File.h"
@@ -108,6 +109,28 @@ TEST_F(Effects, OfSkillsHaveDotsOfOneSizeHoweverFarTheyReach) {
         const auto effect = Instantiate("Prefabs/Effects/" + (*found)[1].str());
         for (const auto& system : effect->GetComponentsInChildren<ParticleSystem>())
             EXPECT_TRUE(system->KeepsSize()) << (*found)[1] << ", " << system->Name();
+    }
+}
+
+// It has edges, and a star that rises too high is cut in two.
+TEST_F(Effects, OfATrainingStayOnItsStage) {
+    for (const std::string grade : {"Normal", "Great", "Super"}) {
+        const auto stage = Instantiate("Prefabs/Training/DirectionStage");
+        const auto effect =
+            Instantiate("Prefabs/Effects/DirectionStage_Success_" + grade, stage->Find("Success"));
+        const auto camera = stage->Find("Camera")->GetComponent<Camera>();
+        float highest = 0;
+        for (int frame = 0; frame < 4 * 30; ++frame) {
+            FrameLoop::RunFrame(1.0f / 30);
+            for (const auto& part : effect->GetComponentsInChildren<Renderer>()) {
+                const auto bounds = part->WorldBounds();
+                const auto top = bounds.center + Vector3::Up * bounds.extents.y;
+                if (bounds.extents.y > 0.05f)
+                    highest = std::max(highest, camera->WorldToViewportPoint(top).y);
+            }
+        }
+        EXPECT_LT(highest, 1) << grade;
+        EngineScene::EndAll();
     }
 }
 

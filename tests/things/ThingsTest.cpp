@@ -153,14 +153,24 @@ TEST(Content, NoBoardStaysInAFight) {
         const auto board = Instantiate(name);
         const auto animator = board->GetComponent<Animator>();
         animator->Play("vinet_ingame_start");
-        constexpr float c_leap = 1.5f;
+        constexpr float c_leap = 1.5f, c_flat = 0.15f;  // lower than a stand
         animator->Advance(c_leap);
-        EXPECT_NEAR(board->GetTransform()->LocalPosition().y, 0, 0.01f) << name << " still carries the crew";
+        EXPECT_NEAR(board->GetTransform()->LocalPosition().y, 0, c_flat) << name << " still carries the crew";
         animator->Advance(c_leap);
         EXPECT_LT(board->GetTransform()->LocalPosition().y, -1) << name;
         EngineScene::EndAll();
     }
     SetTemplateDresser(nullptr);
+}
+
+// They add their light to the crews below them, who would be white.
+TEST(Content, NoRaysHideWhomTheyCelebrate) {
+    const std::regex faint(R"~("Art/rays".*"color": "#[0-9a-f]{6}[0-8][0-9a-f]")~");
+    for (const std::string word :
+         {"BattleAnnounce/UI_Layout_Announce", "FriendBattle/UI_Layout_AnnounceFriendBattleStart"}) {
+        const auto file = Path::Combine(Folders::Content(), "Prefabs/UI/InGame/" + word + ".json");
+        EXPECT_TRUE(std::regex_search(File::ReadAllText(file), faint)) << word;
+    }
 }
 
 // Words that nobody sets and no entry translates. What a field shows comes from the code, and shouts like

@@ -63,8 +63,13 @@ float RadiusOf(const SceneObject& model) {
 void Footing::SetFighter(Ptr<BaseCharacterController> fighter) {
     _fighter = std::move(fighter);
     const auto model = _fighter->Model();
-    const auto figure = model->Find("model/Figure");
-    _figure = figure ? figure->GetTransform() : nullptr;
+    const auto find = [&](const char* part) {
+        const auto found = model->Find(part);
+        return found ? found->GetTransform() : nullptr;
+    };
+    _figure = find("model/Figure");
+    _shadow = find("model/Shadow");
+    if (_shadow) _shadowPlace = _shadow->LocalPosition();
     _radius = RadiusOf(*model);
 }
 
@@ -76,7 +81,9 @@ void Footing::OnLateUpdate() {
     const auto model = _fighter && !_fighter->IsDead() ? _fighter->Model() : nullptr;
     _isStanding = model && model->IsActiveSelf() && model->Parent() == GetSceneObject();
     if (_isStanding) StandAside();
-    if (_figure) Leap();
+    if (!_figure) return;
+    Leap();
+    if (_shadow) CastShadow();
 }
 
 void Footing::StandAside() {
@@ -141,6 +148,12 @@ void Footing::Leap() {
     }
     if (!isLeaping) _landing = {};
     _isLeaping = isLeaping;
+}
+
+// On the ground, wherever his motions take him.
+void Footing::CastShadow() {
+    const Vector3 below = _shadowPlace + Flat(_figure->LocalPosition());
+    if (!(_shadow->LocalPosition() == below)) _shadow->SetLocalPosition(below);
 }
 
 // Before his target, but beside the others and what is in the way.

@@ -27,10 +27,13 @@ private:
     Vector3 BesideRocks(Vector3 place) const;
     Vector3 BesideOthers(const Vector3& place) const;
     void Leap();
+    void CastShadow();
     std::optional<Vector3> FindLanding() const;
 
     Ptr<BaseCharacterController> _fighter;
     Ptr<Transform> _figure;           // what his motions move
+    Ptr<Transform> _shadow;           // and what lies below it
+    Vector3 _shadowPlace;             // while he stands
     float _radius = 0;                // of his stand
     Vector3 _place;                   // in the last frame
     Vector3 _clear;                   // his place, but beside the rocks

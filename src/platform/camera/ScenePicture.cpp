@@ -243,6 +243,18 @@ void DrawAll(RenderTarget screen, bool isForWindow = false) {
     }
 }
 
+// Between two scenes there may be a moment without any camera.
+bool IsAnythingSeen() {
+    const auto showsOnScreen = [](const Camera* camera) {
+        const auto texture = camera->TargetTexture();
+        return !(texture && texture->IsCreated()) && !IsOverlay(*camera);
+    };
+    if (std::ranges::any_of(Camera::All(), showsOnScreen)) return true;
+    ScratchList<Canvas*> canvases;
+    Canvas::CollectInDrawingOrder(canvases);
+    return std::ranges::any_of(canvases, [](const Canvas* canvas) { return canvas->IsSeenBy(nullptr); });
+}
+
 }  // namespace
 
 void ScenePicture::Draw(Bitmap& screen) {
@@ -256,14 +268,17 @@ void ScenePicture::ShowInWindow() {
     static const auto screen = New<RenderTexture>();
     static PaintedPicture painted;
     screen->Resize(Screen::Width(), Screen::Height());
+    const bool isNew = IsAnythingSeen();  // the last picture stays, where black would flash
     if (screen->CanvasOnCard()) {
         painted = {};
-        Painter(*screen).Clear(Color::Clear);
-        Draw(*screen);
+        if (isNew) {
+            Painter(*screen).Clear(Color::Clear);
+            Draw(*screen);
+        }
         return Window::Present(*screen);
     }
     Bitmap& picture = screen->Canvas();
-    {
+    if (isNew) {
         const PaintQueue queue(picture, &painted);
         Painter(picture).Clear(Color::Clear);
         DrawAll(RenderTarget(picture), true);

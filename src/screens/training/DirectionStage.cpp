@@ -112,6 +112,7 @@ Task<> DirectionStage::Watch(Ptr<Transform> effectPoint, int32_t state, Cancella
 
 void DirectionStage::Skip() {
     _cancellation.Cancel();
+    StopEffects();  // some would be yet to come
     if (const auto sound = std::exchange(_sound, nullptr)) sound->Dispose();
     for (const auto& animator : GetSceneObject()->GetComponentsInChildren<Animator>())
         animator->Play(animator->CurrentState().shortNameHash, 0, 1);

@@ -15,7 +15,7 @@ class FootingTest : public CharacterFixture {
 protected:
     struct Fighter {
         Ptr<TestCharacter> character;
-        Ptr<Transform> figure;
+        Ptr<Transform> figure, shadow;
         Vector3 Seen() const { return figure->Position(); }
     };
 
@@ -23,13 +23,15 @@ protected:
         const auto character = TestCharacter::Create(place);
         const auto object = character->GetSceneObject();
         const auto model = SceneObject::Create("character", object);
-        const auto figure = SceneObject::Create("Figure", SceneObject::Create("model", model));
+        const auto parts = SceneObject::Create("model", model);
+        const auto figure = SceneObject::Create("Figure", parts);
+        const auto shadow = SceneObject::Create("Shadow", parts);
         const auto stand = SceneObject::Create("Stand", figure);
         stand->AddComponent<Renderer>();
         stand->GetTransform()->SetLocalScale(Vector3::One * (2 * c_radius));
         character->SetModel(model);
         object->AddComponent<Footing>()->SetFighter(character);
-        return {character, figure->GetTransform()};
+        return {character, figure->GetTransform(), shadow->GetTransform()};
     }
     static void AddRock(const Vector3& place) {
         const auto rock = SceneObject::Create("Rock");
@@ -101,6 +103,15 @@ TEST_F(FootingTest, ALeapEndsBeforeTheEnemyAndBesideWhoeverIsThere) {
     leap(first);
     leap(second);
     EXPECT_GT(Distance(first.Seen(), second.Seen()), 1.8f * c_radius);
+}
+
+TEST_F(FootingTest, AShadowLeapsWithWhoeverCastsIt) {
+    const auto fighter = Add({5, 0, 5});
+    Pass();
+    fighter.figure->SetLocalPosition({0, 0.9f, 3});
+    FrameLoop::RunFrame(0.05f);
+    EXPECT_NEAR(Distance(fighter.shadow->Position(), fighter.Seen()), 0, 0.01f);
+    EXPECT_EQ(fighter.shadow->Position().y, 0);
 }
 
 }  // namespace

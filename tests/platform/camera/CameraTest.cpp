@@ -1,5 +1,6 @@
 #include "platform/camera/Camera.h"
 
+#include <SDL.h>
 #include <gtest/gtest.h>
 
 #include "platform/camera/Constraints.h"
@@ -14,6 +15,7 @@
 #include "platform/scene/Transform.h"
 #include "platform/task/FrameLoop.h"
 #include "platform/window/Screen.h"
+#include "platform/window/Window.h"
 
 namespace platform {
 
@@ -223,6 +225,21 @@ TEST_F(CameraTest, AWindowFollowsInStepsThatAreSeenAndTellsALongWayFromAShake) {
     EXPECT_TRUE(move(30, 0.1f));
     EXPECT_TRUE(move(1, 0.02f)) << "slower, but still on its way";
     EXPECT_FALSE(move(1, 0.001f)) << "at rest again";
+}
+
+TEST_F(CameraTest, BetweenTwoScenesTheLastPictureStays) {
+    setenv("SDL_VIDEODRIVER", "dummy", 1);
+    const int width = Screen::Width(), height = Screen::Height();
+    ASSERT_TRUE(Window::Open({"Test", 320, 200}));
+    const auto camera = Add(Color::Red);
+    ScenePicture::ShowInWindow();
+    DestroyNow(camera->GetSceneObject());
+    ScenePicture::ShowInWindow();
+    const SDL_Surface* window = SDL_GetWindowSurface(SDL_GetWindowFromID(1));
+    EXPECT_EQ(static_cast<const Pixel*>(window->pixels)[window->w * 50 + 50] & 0xffffff, 0xff0000u);
+    Window::Close();
+    unsetenv("SDL_VIDEODRIVER");
+    Screen::SetSize(width, height);
 }
 
 }  // namespace platform
