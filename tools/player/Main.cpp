@@ -7,6 +7,7 @@
 //                                         in one as it comes
 //   player --way               says how long it takes to the title, the map and a fight
 //   player --sounds FOLDER [ERRAND,...]    records what is heard on errands, and writes down what began when
+//   player --errands FOLDER ERRAND,...     draws what is seen on errands, ten pictures a second
 //   player --storm [ERRAND,... [TROUBLE]]   lets each request fail in each way, or only in "slow" or another,
 //                                         and says what the player sees and has
 //   player --storms N [--seed N]     plays N rounds in which each request fails at first
@@ -32,6 +33,7 @@
 #include "platform/object/Implements.h"
 #include "platform/text/Number.h"
 #include "tools/player/Fights.h"
+#include "tools/player/Films.h"
 #include "tools/player/Interruption.h"
 #include "tools/player/Kills.h"
 #include "tools/player/Sailor.h"
@@ -123,6 +125,8 @@ int main(int count, char** arguments) {
             return PlayUntilKilled(std::atoi(arguments[2]), std::atoi(arguments[3]));
         if (count >= 3 && std::string(arguments[1]) == "--sounds")
             return HearErrands(arguments[2], count > 3 ? arguments[3] : "") ? 0 : 1;
+        if (count == 4 && std::string(arguments[1]) == "--errands")
+            return FilmErrands(arguments[2], arguments[3]) ? 0 : 1;
         if (count >= 2 && std::string(arguments[1]) == "--storm") {
             HeedInterruption();
             return SailThroughStorms(count > 2 ? arguments[2] : "", count > 3 ? arguments[3] : "") ? 0 : 1;
