@@ -244,7 +244,8 @@ endfunction()
 
 function(add_format_check)
     add_test(NAME house_format
-             COMMAND bash -o pipefail -c "git ls-files '*.cpp' '*.h' | xargs -P4 -n99 clang-format --dry-run -Werror"
+             COMMAND bash -o pipefail -c "find bench server src tests tools -name '*.cpp' -o -name '*.h' |
+                                          xargs -P4 -n99 clang-format --dry-run -Werror"
              WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
     add_custom_target(test_house_format)
 endfunction()

@@ -30,14 +30,13 @@ public:
 
 }  // namespace
 
-bool DrawGallery(const std::string& folder, const std::string& part) {
+bool DrawGallery(const std::string& folder, const std::vector<std::string>& addresses) {
     std::string page =
         "<!doctype html><meta charset=utf-8><title>The whole game</title><style>body{font:14px sans-serif;"
         "background:#16315e;color:#fff}figure{display:inline-block;width:270px;margin:8px;vertical-align:top}"
         "img{width:270px}li{color:#ffb08e;overflow-wrap:anywhere}</style>\n";
     int drawn = 0, faulty = 0;
-    for (const auto& address : AllAddresses()) {
-        if (address.find(part) == std::string::npos) continue;
+    for (const auto& address : addresses) {
         const auto mistakes = New<Mistakes>();
         Log::SetHandler(mistakes);
         const std::string file = address + ".png", path = Path::Combine(folder, file);

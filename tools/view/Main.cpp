@@ -200,7 +200,7 @@ int main(int count, char** arguments) {
         if (wish.isList) {
             for (const auto& address : AddressesLike(wish.part)) std::cout << address << '\n';
         } else if (!wish.gallery.empty()) {
-            if (!DrawGallery(wish.gallery, wish.part)) result = 1;
+            if (!DrawGallery(wish.gallery, AddressesLike(wish.part))) result = 1;
         } else {
             Show(FindAddress(wish.address), wish);
         }
