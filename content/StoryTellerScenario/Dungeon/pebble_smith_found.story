@@ -6,5 +6,5 @@
 三つたたいてくれたな！[w]三つたたく客は、はじめてだ。[p]
 [chara_show id=captain pos=left face=happy]
 #captain
-${UserName}、もう荷づくりがすんでいますよ。[w]道中の足しに、<color=#c23a1c>おみやげ</color>もくれるそうです。[p]
+${UserName}さん、もう荷づくりがすんでいますよ。[w]道中の足しに、<color=#c23a1c>おみやげ</color>もくれるそうです。[p]
 [global_ui_show]

@@ -4,7 +4,7 @@
 :[bg_show id=place duration=0.5]:[chara_show id=captain duration=0.3]
 [chara_mod id=captain face=happy][chara_anim id=captain name=jump]
 #captain
-やりました！[w]浦じゅうが${UserName}のうわさをしています。[p]
+やりました！[w]浦じゅうが${UserName}さんのうわさをしています。[p]
 [chara_mod id=captain face=normal]
 船のなかも案内しましょう。[p]
 [message_hide][chara_hide id=captain]:[bg_hide duration=0.5]

@@ -3,4 +3,4 @@
 [chara_show id=captain pos=left face=happy]
 #captain
 おっと、メニューの前に立っていました。わたしがどいたら、そこから仲間の<color=#c23a1c>特訓</color>や<color=#c23a1c>お店</color>へ行けます。[w]島を調べるたびに、できることが増えます。[p]
-海図はあなたのもの、${UserName}。[r]さあ、どこへ行きましょう？[p]
+海図はあなたのもの、${UserName}さん。[r]さあ、どこへ行きましょう？[p]

@@ -44,8 +44,8 @@ void TextBlock::Set(std::string_view text, const TextFormat& format, Vector2 box
         }
         return false;
     };
-    // Thai and Chinese have nothing between their words. Where that takes no further line, each line ends
-    // with a phrase.
+    // Thai, Chinese and Japanese have nothing between their words. Where that takes no further line, each
+    // line ends with a phrase.
     const auto keepPhrases = [&] {
         const size_t count = _lines.size();
         const auto words = _shaped.mayBreak;

@@ -63,9 +63,16 @@ static bool IsWithinJapaneseWord(char16_t before, char16_t after) {
     const auto isKatakana = [](char16_t unit) { return unit >= 0x30A1 && unit <= 0x30FC; };
     constexpr std::u16string_view c_particles = u"はがをにへとものでや";
     if (isHiragana(after))
-        return isKanji(before) || isKatakana(before) ||
+        return isKanji(before) || isKatakana(before) || before == u'」' ||
                (isHiragana(before) && c_particles.find(before) == c_particles.npos);
     return before == u'お' && isKanji(after);
+}
+
+// "This", "that" and "which" are read with the word that they point at.
+static bool PointsAtNext(std::u16string_view text, size_t at, const std::vector<bool>& begins) {
+    constexpr std::u16string_view c_pointing = u"こそあど";
+    return at > 1 && text[at - 1] == u'の' && c_pointing.find(text[at - 2]) != c_pointing.npos &&
+           (at == 2 || begins[at - 2]);
 }
 
 // Chinese may be broken between any two signs, and is read word by word. Those that only end a phrase stay
@@ -113,7 +120,8 @@ std::vector<bool> LineBreaks(std::u16string_view text) {
         if (isChinese) return !words[at];
         if (language == "fr") return IsBesideFrenchSign(text, at);
         if (language == "ko") return IsWithinKoreanWord(text[at - 1], text[at]);
-        return language == "ja" && IsWithinJapaneseWord(text[at - 1], text[at]);
+        return language == "ja" &&
+               (IsWithinJapaneseWord(text[at - 1], text[at]) || PointsAtNext(text, at, may));
     };
     for (int place = s_breaks->next(); place != icu::BreakIterator::DONE; place = s_breaks->next()) {
         const auto at = size_t(place);
@@ -127,7 +135,10 @@ bool IsWithinPhrase(char32_t before, char32_t after) {
     const auto isThai = [](char32_t letter) { return letter >= 0x0E00 && letter < 0x0E80; };
     if (isThai(before) && isThai(after)) return true;
     constexpr std::u32string_view c_ends = U" 　，。；：！？…）";
-    return Locales::Selected().Code.starts_with("zh") && c_ends.find(before) == c_ends.npos;
+    const auto& language = Locales::Selected().Code;
+    const bool isJapanese = language == "ja";
+    return (isJapanese || language.starts_with("zh")) && c_ends.find(before) == c_ends.npos &&
+           !(isJapanese && before == U'、');
 }
 
 }  // namespace platform

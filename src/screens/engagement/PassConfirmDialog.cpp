@@ -18,7 +18,7 @@ struct UILayoutPassConfirm final : CancellationComponent {
     Serialized<Label> title{"title"}, itemPrice{"itemPrice"};
     Serialized<std::vector<Label>> descriptions{"descriptions"}, endDate{"endDate"};
     Serialized<std::vector<SceneObject>> ornaments{"ornaments"};  // by type
-    Serialized<SceneObject> paymentWarningRoot{"paymentWarningRoot"};
+    Serialized<SceneObject> paymentWarningRoot{"paymentWarningRoot"}, atOnce{"atOnce"};
     Serialized<ui::UIButton> okButton{"okButton"}, cancelButton{"cancelButton"};
 };
 static const Template<UILayoutPassConfirm> s_passConfirm{
@@ -49,6 +49,7 @@ void PassConfirmDialogViewController::Show() {
     for (size_t i = 0; i < _ui->ornaments.size(); ++i)
         _ui->ornaments[i]->SetActive(i == static_cast<size_t>(_args.Type));
     _ui->paymentWarningRoot->SetActive(_args.IsPaymentWarningEnable);
+    _ui->atOnce->SetActive(!_args.ItemList.empty());
     _ui->itemList->SetData(_args.ItemList);
 }
 

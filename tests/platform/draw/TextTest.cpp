@@ -138,6 +138,7 @@ TEST(TextBreaks, LinesEndWhereTheirReadersPause) {
     } c_cases[] = {{"ko", u"바다로 간다", u"바다로 |간다"},  // "goes to sea"
                    {"ja", u"ページを食べてください。", u"ページを|食べてください。"},
                    {"ja", u"カードをタップするとスキルが出る", u"カードを|タップすると|スキルが|出る"},
+                   {"ja", u"どの「島」がこの絵に", u"どの「島」が|この絵に"},
                    {"zh-hant", u"畫面上的船搖晃了，請等一下", u"畫面|上的|船|搖晃了，|請|等|一下"},
                    {"fr", u"Touche « Livre » : 20 % !", u"Touche |« Livre » : |20 % !"}};
     const std::string before = Locales::Selected().Code;
