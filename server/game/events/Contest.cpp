@@ -84,7 +84,7 @@ EventScore Contest::ScoreOf(int number) const {
     const int score = _pointsOfAPlace * number;
     const auto leader = CrewOf(_visit, number).UserCharacters.front().value();
     return {.UserId = "captain" + std::to_string(number),
-            .Name = RivalName(number),
+            .Name = RivalName(_visit, number),
             .IconCharacterId = leader.CharacterId,
             .IconCharacterRank = static_cast<double>(leader.Rank),
             .Score = static_cast<double>(score)};
@@ -106,8 +106,8 @@ EventScore Contest::Player(int score) const {
 }
 
 bool IsRival(int number) { return number >= 0 && number < c_rivals; }
-std::string RivalName(int number) {
-    return CaptainName(number) + (IsRival(number) ? c_fleets[number / 6] : "");
+std::string RivalName(const Visit& visit, int number) {
+    return CaptainName(visit, number) + (IsRival(number) ? c_fleets[number / 6] : "");
 }
 
 void SendRewards(Visit& visit, const EventLeague& league, const std::string& note) {

@@ -32,8 +32,8 @@ private:
     std::vector<game::data::EventLeague> _leagues;
 };
 
-bool IsRival(int number);           // one of the forty
-std::string RivalName(int number);  // captains of the same name sail in several fleets
+bool IsRival(int number);                               // one of the forty
+std::string RivalName(const Visit& visit, int number);  // captains of the same name sail in several fleets
 
 // Into the present box.
 void SendRewards(Visit& visit, const game::data::EventLeague& league, const std::string& note);

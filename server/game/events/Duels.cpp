@@ -161,7 +161,8 @@ template <class Response>
 Response Settle(Visit& visit, bool isWon) {
     auto& player = visit.player;
     const int worth = MakeOpponent(visit, player.Duel->Opponent).AddScore;  // as he was told before
-    NoteDeed(player, EnumActionLogType::DuelBattlePlayed).FriendName = RivalName(player.Duel->Opponent);
+    NoteDeed(player, EnumActionLogType::DuelBattlePlayed).FriendName =
+        RivalName(visit, player.Duel->Opponent);
     player.Duel.reset();
     auto& score = player.Duels.Score;
     const auto contest = DuelContest(visit);
@@ -223,7 +224,7 @@ void TellOfDuel(Visit& visit, UserLoginPostDefaultResponse& login) {
         .ResumeType = isOver ? EnumDungeonResumeType::NotResumable : EnumDungeonResumeType::Resumable,
         .AutoNumberingEventId = NameOf(duel->Season),
         .ResumeCount = duel->Resumes,
-        .Name = RivalName(duel->Opponent)};
+        .Name = RivalName(visit, duel->Opponent)};
     if (isOver) duel.reset();
 }
 
@@ -375,7 +376,7 @@ FriendBattleEndPostDefaultResponse EndFriendBattle(Visit& visit, const FriendBat
     const auto opponent = std::exchange(visit.player.FriendBattle, {});
     if (opponent.empty() || opponent != request.FriendUserId) Refuse<EventOpponentMismatchException>();
     NoteDeed(visit.player, EnumActionLogType::FriendBattlePlayed).FriendName =
-        CaptainName(CaptainWith(opponent));
+        CaptainName(visit, CaptainWith(opponent));
     FriendBattleEndPostDefaultResponse end;
     const auto battle = PrizeOf(visit, opponent);  // as its plan has shown it, perhaps yesterday
     if (request.ResultType == EnumFriendBattleResultType::ChallengerWin && !battle.IsReceivedReward) {

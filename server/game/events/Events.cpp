@@ -77,15 +77,16 @@ int DamageTo(const Visit& visit, const std::string& giantId) {
 UserRaidDungeon DescribeGiant(const Visit& visit, const std::string& giantId) {
     const auto today = StartOfDay(visit);
     const int damage = DamageTo(visit, giantId);
-    return {.UserCount = 218,
-            .Damage = damage,
-            .RemoveAt = today + TimeSpan::FromDays(1),
-            .MaxHp = c_giantHealth,
-            .RemainingHp = std::max(c_healthLeftByOthers - damage, 0),
-            .DiscoveryUserName = giantId == c_giant ? CaptainName(0) : visit.player.Contests.GiantFinder,
-            .IsJoinRaidQuest = damage > 0,
-            .IsDefeat = damage >= c_healthLeftByOthers,
-            .CreatedAt = today};
+    return {
+        .UserCount = 218,
+        .Damage = damage,
+        .RemoveAt = today + TimeSpan::FromDays(1),
+        .MaxHp = c_giantHealth,
+        .RemainingHp = std::max(c_healthLeftByOthers - damage, 0),
+        .DiscoveryUserName = giantId == c_giant ? CaptainName(visit, 0) : visit.player.Contests.GiantFinder,
+        .IsJoinRaidQuest = damage > 0,
+        .IsDefeat = damage >= c_healthLeftByOthers,
+        .CreatedAt = today};
 }
 
 // It lies off the island that opens the event, and is as strong as who lives there in the player's round.
@@ -160,7 +161,7 @@ UserDungeon ShowFriendsGiant(Visit& visit, const std::string& friendUserId) {
     auto giant = MakeGiant(visit).value();
     giant.UserDungeonId = FriendsGiantId(visit);
     giant.IsShareQuest = giant.IsShareFriend = true;
-    giant.DiscoveryUserName = CaptainName(CaptainWith(friendUserId));
+    giant.DiscoveryUserName = CaptainName(visit, CaptainWith(friendUserId));
     visit.player.Contests.GiantFinder = giant.DiscoveryUserName;
     giant.Position[0] += c_apart;
     visit.player.Contests.FriendsGiantDamage = 0;

@@ -22,7 +22,8 @@ using platform::TimeSpan;
 
 namespace {
 
-constexpr const char* c_captains[] = {"Mira", "Otto", "Old Bertram", "Ada", "Sir Puff", "Juno"};
+constexpr const char* c_captains[] = {"name_captain_mira", "name_captain_otto", "name_captain_bertram",
+                                      "name_captain_ada",  "name_captain_puff", "name_captain_juno"};
 constexpr int c_sailing = 5;  // of them around the player
 constexpr int c_friendLimit = 30;
 constexpr size_t c_crew = 3;
@@ -69,7 +70,7 @@ Entry Describe(const Visit& visit, int number) {
     Entry entry;
     const auto leader = CrewOf(visit, number).UserCharacters.front().value();
     entry.UserId = CaptainId(number);
-    entry.Name = CaptainName(number);
+    entry.Name = CaptainName(visit, number);
     entry.PlayerCode = CodeOf(number);
     entry.ElementType = leader.ElementType;
     entry.LeaderCharacterId = leader.CharacterId;
@@ -157,8 +158,8 @@ List ListOf(const Visit& visit) {
 }  // namespace
 
 std::string CaptainId(int number) { return "captain" + std::to_string(number); }
-std::string CaptainName(int number) {
-    return c_captains[static_cast<size_t>(number) % std::size(c_captains)];
+std::string CaptainName(const Visit& visit, int number) {
+    return LocalText(visit, c_captains[static_cast<size_t>(number) % std::size(c_captains)]);
 }
 
 int CaptainWith(const std::string& userId) {
@@ -239,7 +240,7 @@ WorldGetShipsGetDefaultResponse GetShips(Visit& visit, const WorldGetShipsGetReq
         const auto userId = CaptainId(number);
         auto& ship = ships.OtherShips.emplace_back();
         ship.UserId = userId;
-        ship.Name = CaptainName(number);
+        ship.Name = CaptainName(visit, number);
         if (Has(visit.player.Friends, userId)) ship.FriendId = userId;
         ship.FriendLeaderCharacter = CrewOf(visit, number).UserCharacters.front();
         ship.Position = std::move(waters.back());
@@ -256,7 +257,7 @@ UserOtherShipInfoPostDefaultResponse GetOtherShip(Visit& visit, const UserOtherS
     const int number = CaptainWith(request.TargetUserId);
     OtherShipDetail detail;
     detail.UserId = request.TargetUserId;
-    detail.Name = CaptainName(number);
+    detail.Name = CaptainName(visit, number);
     detail.Formation = CrewOf(visit, number);
     detail.UserPictureBookProgress =
         UserPictureBookProgress{.CharacterCount = 4 + number, .OrnamentCount = number};
@@ -301,7 +302,7 @@ FriendInfoPostDefaultResponse GetFriend(Visit& visit, const FriendInfoPostReques
     const int number = CaptainWith(request.TargetUserId);
     UserFriendDetail detail;
     detail.UserId = request.TargetUserId;
-    detail.Name = CaptainName(number);
+    detail.Name = CaptainName(visit, number);
     detail.Formation = CrewOf(visit, number);
     DescribeFriendship(visit, number, detail);
     detail.RotationPvpRankingIconLeagueId = SignOfCaptain(visit, number);
@@ -350,7 +351,7 @@ FriendListGetDefaultResponse ApproveFriend(Visit& visit, const FriendApprovePost
     Befriend(visit.player, request.RequestId);
     const int number = CaptainWith(request.RequestId);
     auto& log = NoteDeed(visit.player, EnumActionLogType::FriendshipPoint);
-    log.FriendName = CaptainName(number);
+    log.FriendName = CaptainName(visit, number);
     log.FriendshipPoint = FriendshipPoints(visit, number);
     return GetFriends(visit, {});
 }

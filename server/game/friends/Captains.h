@@ -11,7 +11,7 @@
 namespace server {
 
 std::string CaptainId(int number);
-std::string CaptainName(int number);
+std::string CaptainName(const Visit& visit, int number);
 int CaptainWith(const std::string& userId);  // his number; whom nobody knows is refused
 bool IsFriend(const Player& player, const std::string& userId);
 Friendship& FriendshipWith(Player& player, const std::string& userId);

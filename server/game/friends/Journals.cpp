@@ -98,7 +98,7 @@ FriendsPlace NewFriendsPlace(const Visit& visit, int captain, const DateTime& cl
     quest.WanderingObjectId.clear();  // he stays at home
     quest.UserDungeonId = c_shared + quest.UserDungeonId;
     quest.IsShareQuest = true;
-    quest.DiscoveryUserName = CaptainName(captain);
+    quest.DiscoveryUserName = CaptainName(visit, captain);
     quest.MapGenerateParam.reset();  // until somebody goes there
     return {.FriendUserId = CaptainId(captain), .ClearedAt = clearedAt, .Quest = std::move(quest)};
 }
@@ -215,7 +215,7 @@ UserActionLog DeedOf(const Visit& visit, const std::string& userId, const DateTi
     log.DungeonId = "MD_001_00" + std::to_string(1 + number % islands);
     log.WorldMapAreaId = "Area_000_002";  // begins behind the fifth
     if (log.LogType == DiscoverArea && islands < 5) log.LogType = ClearDungeon;
-    log.FriendName = CaptainName(captain + 1);
+    log.FriendName = CaptainName(visit, captain + 1);
     const int rank = 3 + static_cast<int>(number % 5);
     const auto crew = CrewOf(visit, captain).UserCharacters;
     const auto& member = crew[number % crew.size()].value();
