@@ -140,7 +140,7 @@ Ref<AudioClip> AudioClip::FromContent(std::span<const uint8_t> file, std::string
     constexpr int64_t c_long = 5;  // seconds
     const SoundReader sound(file);
     const int64_t count = sound.CanRead() ? sound.ToldCount() : 0;
-    if (count <= c_long * sound.Rate() || count * sound.Channels() > c_mostValues)
+    if (count <= c_long * sound.Rate() || count > c_mostValues / sound.Channels())
         return FromBytes(file, std::move(name));
     const auto samples =
         std::make_shared<AudioSamples>(AudioSamples{{}, sound.Channels(), sound.Rate(), nullptr});

@@ -147,13 +147,20 @@ static std::string WithLargeHeading(std::string text, std::string_view html, std
     return "<size=42><b>" + heading + "</b></size>\n" + text.substr(heading.size());
 }
 
-// Of the first picture, as the page writes it; empty without one.
-static std::string PictureIn(std::string_view html) {
+// The address of the first picture. Empty without one, or where it lies elsewhere or nowhere.
+static std::string PictureIn(std::string_view html, const std::string& address) {
     constexpr std::string_view c_begin = "<img src=\"";
     const auto begin = html.find(c_begin);
-    if (begin == html.npos) return {};
-    const auto address = html.substr(begin + c_begin.size());
-    return std::string(address.substr(0, address.find('"')));
+    const auto page = Uri::TryParse(address);
+    if (begin == html.npos || !page) return {};
+    const auto rest = html.substr(begin + c_begin.size());
+    const auto written = rest.substr(0, rest.find('"'));
+    try {
+        const auto picture = page->Resolve(written);
+        return !written.empty() && picture.HasSameServer(*page) ? picture.Text() : std::string();
+    } catch (const UriFormatException&) {
+        return {};
+    }
 }
 
 void WebView::ShowMail(std::string& html) {
@@ -174,11 +181,8 @@ void WebView::Show(const std::string& source, const std::string& address) {
     std::string html = source;
     ShowMail(html);
     _picture->GetSceneObject()->SetActive(false);
-    const auto picture = PictureIn(html);
-    if (const auto page = Uri::TryParse(address); page && !picture.empty()) {
-        const auto url = page->Resolve(picture);
-        if (url.HasSameServer(*page)) ShowPicture(url.Text(), _loading.Token()).Forget();
-    }
+    const auto picture = PictureIn(html, address);
+    if (!picture.empty()) ShowPicture(picture, _loading.Token()).Forget();
     _text->SetText(WithLargeHeading(TextOfHtml(html), html, _knownHeading));
     Tell(_callbacks.loaded, address);
 }

@@ -115,7 +115,7 @@ ActionLogMapper::Line ActionLogMapper::MapQuest(const data::UserActionLog& log) 
         (*line).*target = log.QuestData->TargetId;
         return line;
     };
-    switch (*log.LogType) {
+    switch (log.LogType.value_or(EnumActionLogType::None)) {
         case EnumActionLogType::ClearBossQuest:
             return withTarget(NewLine<ClearBossQuestLogAdventureModel>(
                                   QuestOf(log, Localization::Get("quest_category_boss"))),

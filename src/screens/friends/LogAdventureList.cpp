@@ -170,7 +170,7 @@ void UILayoutLogAdventure::EnableLoading(bool enable) { _loadingIcon->SetActive(
 
 void UILayoutLogAdventure::Show() {
     GetSceneObject()->SetActive(true);
-    AsyncFlow::CancellableTaskRun(_cancellation, [this](CancellationToken token) -> Task<> {
+    const auto open = [this](CancellationToken token) -> Task<> {
         co_await ui::InOutAnimation::In(_animator, token);
         if (!_backButton) co_return;
         _backButton->SetButtonEvent({this,
@@ -178,7 +178,8 @@ void UILayoutLogAdventure::Show() {
                                          if (OnBack) OnBack();
                                      }},
                                     c_cancelId);
-    });
+    };
+    AsyncFlow::CancellableTaskRun(_cancellation, open, GetCancellationToken());
     if (_backButton) _backButton->Show();
 }
 void UILayoutLogAdventure::Hide(std::function<void()> end) {
@@ -186,11 +187,12 @@ void UILayoutLogAdventure::Hide(std::function<void()> end) {
         _backButton->RemoveButtonEvent(c_cancelId);
         _backButton->Hide();
     }
-    AsyncFlow::CancellableTaskRun(_cancellation, [this, end](CancellationToken token) -> Task<> {
+    const auto close = [this, end](CancellationToken token) -> Task<> {
         co_await ui::InOutAnimation::Out(_animator, token);
         GetSceneObject()->SetActive(false);
         if (end) end();
-    });
+    };
+    AsyncFlow::CancellableTaskRun(_cancellation, close, GetCancellationToken());
 }
 void UILayoutLogAdventure::Dispose() {
     _cancellation.Cancel();

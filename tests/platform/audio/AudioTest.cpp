@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstring>
 #include <numeric>
 #include <thread>
 
@@ -9,6 +10,7 @@
 #include "platform/audio/AudioMixer.h"
 #include "platform/audio/AudioOutput.h"
 #include "platform/audio/AudioSource.h"
+#include "platform/file/File.h"
 #include "platform/scene/EngineScene.h"
 #include "platform/task/FrameLoop.h"
 #include "platform/template/Template.h"
@@ -23,6 +25,21 @@ Ref<AudioClip> Steady(float seconds, int16_t value = 8192) {
     samples.rate = 8000;
     samples.values.assign(size_t(seconds * samples.rate), value);
     return New<AudioClip>(std::move(samples), "Steady");
+}
+
+// The last page of an Ogg file tells where the sound ends, and has a sum over its own bytes.
+std::vector<uint8_t> WithToldEnd(std::vector<uint8_t> file, int64_t end) {
+    constexpr std::string_view c_pageMark = "OggS";
+    const auto page = std::ranges::find_end(file, c_pageMark).begin();
+    std::memcpy(&page[6], &end, sizeof(end));
+    uint32_t sum = 0;
+    std::memcpy(&page[22], &sum, sizeof(sum));
+    for (auto byte = page; byte != file.end(); ++byte) {
+        sum ^= uint32_t(*byte) << 24;
+        for (int i = 0; i < 8; ++i) sum = sum << 1 ^ (sum >> 31) * 0x04C11DB7;
+    }
+    std::memcpy(&page[22], &sum, sizeof(sum));
+    return file;
 }
 
 class AudioSourceTest : public testing::Test {
@@ -73,6 +90,12 @@ TEST(AudioClip, ALongOneIsReadWhileItIsThere) {
     const auto& samples = *read->Samples();
     while (samples.Known() < samples.Count()) std::this_thread::yield();
     EXPECT_EQ(samples.values, song->Samples()->values);
+}
+
+TEST(AudioClip, ALengthThatNoFileHasIsNotBelieved) {
+    const auto song = File::ReadAllBytes("content/Audio/BGM/jingle_gameover.ogg");
+    const auto read = AudioClip::FromContent(WithToldEnd(song, int64_t{1} << 62), "endless");
+    EXPECT_NEAR(read->Length(), AudioClip::FromBytes(song, "song")->Length(), 1);
 }
 
 TEST(AudioMixer, GroupsHaveTheirParameters) {

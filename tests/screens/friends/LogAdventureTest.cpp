@@ -6,8 +6,10 @@
 #include "framework/localization/Localization.h"
 #include "remote/worldmap/LogAdventureModels.h"
 #include "screens/friends/FriendRecordViewModels.h"
+#include "screens/friends/LogAdventureList.h"
 #include "screens/friends/LogAdventureViewController.h"
 #include "tests/support/TimeZone.h"
+#include "tests/ui/UIStage.h"
 #include "tests/usecases/UseCaseStage.h"
 #include "usecases/social/FriendModels.h"
 #include "world/story/StoryScene.h"
@@ -138,6 +140,22 @@ TEST_F(FriendScreens, AFriendIsDescribed) {
     EXPECT_EQ(translator->CreateFriendRecordViewModel(model, false).ArrivalArea, "3-12");
     model.ReachedArea = "nowhere";
     EXPECT_EQ(translator->CreateFriendRecordViewModel(model, false).ArrivalArea, "");
+}
+
+class LogAdventurePage : public ui::UIStage {};
+
+// As when the game begins anew.
+TEST_F(LogAdventurePage, MayEndWhileItComesOrGoes) {
+    for (const bool isLeaving : {false, true}) {
+        const auto place = MakePlace("Place");
+        const auto page = test::Await(UILayoutLogAdventure::Create(nullptr, place));
+        page->Show();
+        if (isLeaving) page->Hide([] { FAIL() << "nobody is there any more"; });
+        player.Wait(0.05f);
+        Destroy(place);
+        player.Wait(1);
+        EXPECT_FALSE(page);
+    }
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
 #include "platform/widget/WebView.h"
+#include "server/host/RawHost.h"
 #include "tests/ui/UIStage.h"
 #include "ui/common/WebViewComponent.h"
 
@@ -78,6 +79,13 @@ TEST_F(WebPage, APageThatDoesNotComeSaysWhy) {
         "an end", [this] { return listener->told.ends_with("loaded;"); }, 600);
     EXPECT_TRUE(listener->told.starts_with("error;"));
     EXPECT_TRUE(player.WaitToSee("Cannot connect"));
+}
+
+TEST_F(WebPage, APageWhosePictureLiesNowhereIsStillRead) {
+    const server::RawHost host("HTTP/1.0 200 OK\r\n\r\n<img src=\"http://a b/\"><p>Fair winds</p>");
+    page->Load({WebDataTypes::Url, host.Url()});
+    EXPECT_TRUE(player.WaitToSee("Fair winds"));
+    EXPECT_TRUE(listener->told.ends_with("loaded;"));
 }
 
 TEST(WebText, ShowsWhatAPersonReads) {
