@@ -34,10 +34,15 @@ public:
         _capacityLabel->SetActive(isOverCapacity);
         _outOfTimeLabel->SetActive(isOutOfTime);
     }
-    void MakeRoomFor(size_t rows) {  // as it is, the panel has room for four
-        constexpr float c_row = 202;
-        const size_t missing = 4 - std::clamp<size_t>(rows, 1, 4);
-        _panel->SetSizeDelta(_panel->SizeDelta() - Vector2{0, c_row * static_cast<float>(missing)});
+    void MakeRoomFor(size_t things) {  // as it is, the panel has room for three lines of three
+        constexpr Vector2 c_room{300, 276};
+        const auto [columns, lines] = _itemList->ArrangeFor(things);
+        Vector2 missing{columns < 3 ? 1.0f : 0, static_cast<float>(3 - std::min(lines, 3))};
+        if (things < 2) {  // it is shown larger
+            _itemList->GetTransform()->SetLocalScale({1.4f, 1.4f, 1});
+            missing.y = 1.45f;
+        }
+        _panel->SetSizeDelta(_panel->SizeDelta() - c_room * missing);
     }
     Vector3 GetIconPosition(const Row& row) const { return _itemList->GetIconPosition(row); }
     Task<> DoSetItemSequence(std::vector<Row> rows, CancellationToken token);
@@ -76,6 +81,7 @@ Task<> UILayoutGetDialog::DoSetItemSequence(std::vector<Row> rows, CancellationT
         co_await AddRows(std::move(rows), std::move(token));
     } else {
         _itemList->SetData(std::move(rows));
+        AsyncFlow::Run(_itemList->PlayAppear(std::move(token)));
     }
 }
 
@@ -83,6 +89,7 @@ Task<> UILayoutGetDialog::AddRows(std::vector<Row> rows, CancellationToken token
     constexpr int c_pause = 100;  // milliseconds
     for (const auto& row : rows) {
         _itemList->AddData(row);
+        _itemList->PlayLastAppear();
         _itemList->ScrollToBottom();
         if (row->IsStopInitialCreate()) {
             co_await wait::Milliseconds(c_pause, false, LoopTiming::Update, token);

@@ -5,8 +5,13 @@
 #include "data/view/DetailEntries.h"
 #include "data/view/UIUtility.h"
 #include "framework/settings/SpriteTagDef.h"
+#include "platform/animation/Timeline.h"
+#include "platform/task/Time.h"
+#include "platform/task/Waits.h"
 #include "platform/template/Template.h"
 #include "platform/ui/Label.h"
+#include "platform/window/Input.h"
+#include "ui/audio/SystemSePlayer.h"
 #include "ui/widgets/UIPlacementIcon.h"
 #include "ui/widgets/UIStatusRank.h"
 
@@ -30,6 +35,13 @@ UICmnItemListViewModel UICmnItemListViewModel::Of(const data::ObtainItemEntryMod
 }
 
 // Row
+
+static void ShowBeginning(const Ptr<Timeline>& timeline) {
+    if (!timeline) return;
+    timeline->Stop();
+    timeline->SetTime(0);
+    timeline->Evaluate();
+}
 
 void UICmnItemListCell::SetData(const UICmnItemListViewModel& model) {
     Setup();
@@ -60,6 +72,7 @@ void UICmnItemListCell::SetData(const UICmnItemListViewModel& model) {
     icon->SetAmountVisible(true);
     icon->SetAmount(model.Count);
     icon->SetColorDiff(isCharaOrnament && model.IsColorDiff);
+    ShowBeginning(_bestLight);
 }
 
 Vector3 UICmnItemListCell::IconPosition() const {
@@ -68,11 +81,23 @@ Vector3 UICmnItemListCell::IconPosition() const {
     return rectangle->TransformPoint({middle.x, middle.y, 0});
 }
 
+void UICmnItemListCell::HideUntilAppear() { ShowBeginning(_appearTimeline); }
+void UICmnItemListCell::Appear(bool isBest) {
+    if (_appearTimeline) _appearTimeline->Play();
+    if (isBest && _bestLight) _bestLight->Play();
+}
+
 // List
 
 void UICmnItemList::Setup() {
     _collectionView->SetDataSource(this);
     _collectionView->SetDelegate(this);
+}
+auto UICmnItemList::ArrangeFor(size_t count) -> Arrangement {
+    const int things = std::max(static_cast<int>(count), 1), most = _collectionView->Column();
+    const int lines = (things + most - 1) / most, columns = (things + lines - 1) / lines;
+    _collectionView->SetColumn(columns);
+    return {columns, lines};
 }
 void UICmnItemList::SetData(std::vector<Row> data) {
     _listData = std::move(data);
@@ -82,6 +107,46 @@ void UICmnItemList::AddData(Row data) {
     _listData.push_back(std::move(data));
     _collectionView->ReloadData();
 }
+
+// How glad one is of it.
+static int Worth(const UICmnItemListViewModel& row) {
+    using data::EnumItemType;
+    if (row.IsCharaOrnament()) return 3 + row.Rarity;
+    if (row.ItemType == EnumItemType::GachaTicket) return 2;
+    return row.ItemType == EnumItemType::FreeDiamond || row.ItemType == EnumItemType::PaidDiamond;
+}
+
+Task<> UICmnItemList::PlayAppear(CancellationToken token) {
+    constexpr float c_pause = 0.08f, c_all = 0.8f;  // seconds
+    constexpr int c_notes = 5;
+    auto cells = _collectionView->GetAllIndexAndCells<UICmnItemListCell>();
+    std::ranges::sort(cells, {}, [this](const auto& cell) {
+        return std::pair(Worth(*_listData[cell.first.Row]), cell.first.Row);
+    });
+    for (const auto& [path, cell] : cells) cell->HideUntilAppear();
+    const float pause = std::min(c_pause, c_all / static_cast<float>(std::max<size_t>(cells.size(), 1)));
+    bool isHurried = false;
+    float left = 0;
+    int note = 0;
+    const auto isDue = [&] {
+        isHurried |= Input::IsMousePressed();
+        return isHurried || (left -= Time::Delta()) <= 0;
+    };
+    for (const auto& [path, cell] : cells) {
+        left += pause;
+        if (!isHurried) co_await wait::Until(isDue, LoopTiming::Update, token);
+        const bool isBest = path == cells.back().first;
+        if (cell) cell->Appear(isBest);
+        note = std::min(note + 1, c_notes);
+        PlaySystemSe(isBest ? "gacha_pickup" : "received_" + std::to_string(note));
+    }
+}
+void UICmnItemList::PlayLastAppear() {
+    const RZUIIndexPath last{0, static_cast<int>(_listData.size()) - 1};
+    if (const auto cell = _collectionView->CellForRow<UICmnItemListCell>(last)) cell->Appear(false);
+    PlaySystemSe("received_1");
+}
+
 void UICmnItemList::ScrollToBottom() {
     if (_listData.empty()) return;
     _collectionView->ScrollToRowAt({0, static_cast<int>(_listData.size()) - 1},

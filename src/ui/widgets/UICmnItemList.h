@@ -3,6 +3,9 @@
 #include "data/records/Enumerations.h"
 #include "ui/lists/RZUICollectionView.h"
 
+namespace platform {
+class Timeline;
+}
 namespace game::data {
 struct ObtainItemEntryModel;
 }
@@ -37,6 +40,8 @@ class UICmnItemListCell final : public RZUICollectionViewCell {
 public:
     void SetData(const UICmnItemListViewModel& model);
     Vector3 IconPosition() const;  // its middle, in the world
+    void HideUntilAppear();
+    void Appear(bool isBest);  // with a leap and a light; the best one's are greater
 
     std::function<void()> OnIconTap;  // selects the row unless somebody sets it
 
@@ -47,6 +52,8 @@ private:
     Serialized<SceneObject> _rarityRoot{"rarityRoot"};
     Serialized<Label> _name{"name"}, _count{"count"}, _rarity{"rarity"};
     Serialized<UIStatusRank> _rank{"rank"};
+    Serialized<Timeline> _appearTimeline{"appearTimeline", Optional};
+    Serialized<Timeline> _bestLight{"bestLight", Optional};
 };
 
 // What was obtained, a row each.
@@ -55,9 +62,17 @@ class UICmnItemList final : public CancellationComponent,
 public:
     using Row = std::shared_ptr<const UICmnItemListViewModel>;
 
-    void Setup();  // once, before the data
+    struct Arrangement {
+        int columns, lines;
+    };
+
+    void Setup();                          // once, before the data
+    Arrangement ArrangeFor(size_t count);  // in lines of about the same length
     void SetData(std::vector<Row> data);
     void AddData(Row data);
+    // One row after the other, the best last. A touch brings all at once.
+    Task<> PlayAppear(CancellationToken token);
+    void PlayLastAppear();
     void ScrollToBottom();
     Vector3 GetIconPosition(const Row& model) const;  // of a row that is seen
 

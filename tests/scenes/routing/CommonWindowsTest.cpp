@@ -149,6 +149,23 @@ TEST_F(CommonWindows, WhatWasObtainedIsListedAndEachThingHasItsDetail) {
     player.WaitFor("the end", [&] { return closed.IsCompleted(); });
 }
 
+TEST_F(CommonWindows, WhatWasObtainedComesOneAfterTheOtherUnlessThePlayerIsInAHurry) {
+    std::vector<data::ObtainItemEntryModel> finds{{10, Witch()}};
+    for (int count = 11; count < 19; ++count) finds.push_back(Coins(count));
+    const auto countSeen = [&] {
+        return std::ranges::count_if(
+            finds, [&](const auto& find) { return player.Sees(std::to_string(find.ItemCount)); });
+    };
+    const auto closed = routes->ToCommonItemObtain(home, finds, {});
+    player.WaitToSee("11");
+    EXPECT_LT(countSeen(), 5);
+    player.TapAt({540, 60});
+    player.Wait(0.1f);
+    EXPECT_EQ(countSeen(), 9);
+    player.Wait(0.5f);
+    player.TakePicture("build/pictures/obtained_nine.png");
+}
+
 TEST_F(CommonWindows, ANewCharacterIsShownBeforeTheListGoesOn) {
     const auto effects = std::make_shared<data::ExplorerGetEffectModel>(
         data::ExplorerGetEffectModel::Ids{"witch"}, data::ExplorerGetEffectModel::Ids{},
@@ -181,6 +198,7 @@ TEST_F(CommonWindows, TheCardOfEachNewOneWaitsForThePlayer) {
     player.WaitFor(
         "the end of the list", [&] { return player.Sees("250") && player.CanTap("OK"); }, 20);
     player.Wait(0.5f);
+    player.TakePicture("build/pictures/obtained_new.png");
     player.Tap("OK");
     player.WaitFor("the end", [&] { return closed.IsCompleted(); });
 }
