@@ -36,6 +36,7 @@ bool BackKeyCover::IsHeldOff() {
     return std::ranges::any_of(s_holds, [](int64_t hold) { return !IsCovered(hold); });
 }
 
+bool BackKeyCover::IsAnyWindowOpen() { return IsCovered(0); }
 bool BackKeyCover::IsCovered(int64_t number) {
     std::erase_if(s_covers, [](const auto& cover) { return !cover; });
     return std::ranges::any_of(s_covers, [number](const auto& cover) {

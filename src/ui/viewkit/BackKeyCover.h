@@ -16,6 +16,7 @@ public:
 
     static void NoteRegistration(const std::string& cancelId);
     static bool IsCovered(const std::string& cancelId);
+    static bool IsAnyWindowOpen();
 
     static void NoteHolds(int count);  // how many keep the key off at the moment
     static bool IsHeldOff();           // from what is seen on top

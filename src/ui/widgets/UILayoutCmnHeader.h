@@ -50,8 +50,22 @@ public:
 
 protected:
     void OnUpdate() override;
+    void OnLateUpdate() override;
 
 private:
+    // An amount that runs up to its value when the player has gained something.
+    struct Counter {
+        static constexpr int64_t c_unknown = -1;
+        static constexpr float c_runTime = 0.6f;
+        int64_t amount = c_unknown, shown = c_unknown, from = c_unknown, limit = 0;
+        float time = c_runTime;
+
+        bool Set(int64_t newAmount, int64_t newLimit);  // false when nothing has changed
+        bool IsRunning() const { return time < c_runTime; }
+        int64_t Next(const Ptr<Timeline>& light);
+    };
+
+    void ShowDiamonds(int64_t diamonds);
     Ptr<Animator> GetAnimator() const;
 
     Serialized<std::vector<UIButton>> _diamond{"diamond"};
@@ -59,6 +73,8 @@ private:
     Serialized<UIStamina> _stamina{"stamina"};
     Serialized<Label> _dia{"dia"};
     Serialized<Timeline> _appearTimeline{"appearTimeline"};
+    Serialized<Timeline> _coinGain{"coinGain", Optional}, _diaGain{"diaGain", Optional};
+    Counter _coins, _diamonds;
     Ref<HeaderLockable> _headerLockable = New<HeaderLockable>();
     Ref<HeaderLockable> _headerPlusButtonLockable = New<HeaderLockable>();
 };

@@ -4,6 +4,7 @@
 #include "platform/animation/Animator.h"
 #include "platform/widget/Button.h"
 #include "tests/ui/UIStage.h"
+#include "ui/viewkit/BackKeyCover.h"
 #include "ui/widgets/InteractionLocks.h"
 #include "ui/widgets/UILayoutCmnFooter.h"
 #include "ui/widgets/UILayoutCmnHeader.h"
@@ -45,6 +46,24 @@ TEST_F(Menu, TheHeaderShowsWhatThePlayerHas) {
     header->WholeHeaderLockable()->SetIsLock(true);
     player.Wait(0.1f);
     EXPECT_FALSE(player.Sees("1,234"));
+}
+
+TEST_F(Menu, TheHeaderCountsUpToAGainOnceItIsSeen) {
+    const auto header = test::Await(UILayoutCmnHeader::Create(200, 99999, canvas));
+    const auto window = SceneObject::Create("window");
+    BackKeyCover::Prepare(*window);
+    BackKeyCover::Put(window);
+    header->UpdateCoin(900, 99999);
+    player.Wait(1);
+    EXPECT_TRUE(player.Sees("200"));
+    Destroy(window);
+    player.Wait(0.2f);
+    EXPECT_FALSE(player.Sees("200") || player.Sees("900"));
+    player.Wait(0.6f);
+    EXPECT_TRUE(player.Sees("900"));
+    header->UpdateCoin(50, 99999);
+    player.Wait(0.1f);
+    EXPECT_TRUE(player.Sees("50")) << "what is paid is gone at once";
 }
 
 TEST_F(Menu, ATabOfTheFooterAsksAndItsOwnerSwitches) {
