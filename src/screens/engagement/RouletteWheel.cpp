@@ -6,6 +6,7 @@
 #include "data/view/UIUtility.h"
 #include "platform/animation/Timeline.h"
 #include "platform/particle/ParticleGraphic.h"
+#include "platform/task/Time.h"
 #include "platform/task/Waits.h"
 #include "platform/template/Template.h"
 #include "platform/ui/Image.h"
@@ -31,6 +32,8 @@ void UIPartsRouletteItem::Setup(const RouletteItemViewModel& viewModel) {
     if (_background)
         _background->SetColor(usecases::RouletteItemColorExtension::ToColor(viewModel.BackgroundColor));
     SetHighlight(false);
+    _selectItem->SetTime(0);  // whatever was won before has been taken
+    _selectItem->Evaluate();
     _iconButton->SetButtonEvent({this, [this] {
                                      if (OnRewardIconSelect) OnRewardIconSelect();
                                  }});
@@ -81,6 +84,7 @@ Task<int> UIPartsRouletteWheel::Spin(int resultIndex, bool skipAnimation, bool i
     if (!skipAnimation) co_await FixedStepHighlightAnimation(stop, isFirstSpin);
     ui::PlaySystemSe("present");
     auto selection = _rouletteItems[stop]->PlaySelectedAnimation();
+    if (skipAnimation) _placesPassed += (_count + stop - _lastHighlightIndex) % _count;
     _lastHighlightIndex = stop;
     if (skipAnimation) {
         std::move(selection).Forget();
@@ -106,9 +110,21 @@ Task<> UIPartsRouletteWheel::FixedStepHighlightAnimation(int resultIndex, bool i
         co_await wait::Seconds(_stepDuration, false, LoopTiming::Update, token);
         _rouletteItems[current]->SetHighlight(false);
         current = (current + 1) % _count;
+        ++_placesPassed;
         _rouletteItems[current]->SetHighlight(true);
     }
     StopSpinningSe();
+}
+
+// The light runs evenly and stops at once; the needle follows it like something heavy, and swings in.
+void UIPartsRouletteWheel::OnUpdate() {
+    constexpr float c_pull = 170, c_friction = 17, c_atRest = 0.01f, c_mostSeconds = 0.05f;
+    const float behind = static_cast<float>(_placesPassed) - _needleTurn;
+    if (!_needle || _count == 0 || std::abs(behind) + std::abs(_needleSpeed) < c_atRest) return;
+    const float seconds = std::min(Time::Delta(), c_mostSeconds);
+    _needleSpeed += (behind * c_pull - _needleSpeed * c_friction) * seconds;
+    _needleTurn += _needleSpeed * seconds;
+    _needle->GetTransform()->SetLocalEulerAngles({0, 0, -360 * _needleTurn / static_cast<float>(_count)});
 }
 
 void UIPartsRouletteWheel::ClearHighlights() {

@@ -53,6 +53,7 @@ public:
     std::function<void(int index)> OnRouletteItemTapped;
 
 protected:
+    void OnUpdate() override;
     void OnDestroyed() override;
 
 private:
@@ -65,8 +66,11 @@ private:
     Serialized<float> _rotationCount{"rotationCount", 1.0f};
     Serialized<float> _firstSpinRotationCount{"firstSpinRotationCount", 2.0f};
     Serialized<float> _stepDuration{"stepDuration", 0.05f};
+    Serialized<SceneObject> _needle{"needle", Optional};
     int _count = 0;  // places with a reward
     int _lastHighlightIndex = 0;
+    int _placesPassed = 0;                    // by the light, since the wheel is there
+    float _needleTurn = 0, _needleSpeed = 0;  // in places
     std::shared_ptr<ui::IPlaybackSeHandler> _spinningSeHandler;
 };
 

@@ -216,6 +216,10 @@ TEST_F(RouletteScreen, TurnsAsOftenAsThereAreTicketsAndShowsWhatCame) {
     player.WaitToSee("You received");
     player.Wait(0.5f);
     EXPECT_EQ(Notes::Take(), "draw:3 ");
+    constexpr float c_place = 36;
+    const auto needle =
+        FindAll<screens::UIPartsRouletteWheel>().front()->GetSceneObject()->FindDeep("needle");
+    EXPECT_NEAR(needle->GetTransform()->LocalEulerAngles().z, 360 - 7 * c_place, 2) << "as the light";
     Back();
     EXPECT_EQ(Notes::Take(), "read:wheel ");
     EXPECT_TRUE(player.Sees("10 more"));
