@@ -66,7 +66,9 @@ static Task<Ptr<UIPartsGachaPlacementIcon>> CreateIcon(Ptr<SceneObject> parent,
 
 Task<> UILayoutGachaPlayResult::SetUpDrawResultIcons(std::vector<Icon> results, std::map<int, Icon> bonuses,
                                                      CancellationToken token) {
+    constexpr float c_alone = 2.5f;  // who comes alone fills the picture
     const size_t count = std::max(results.size(), bonuses.size());
+    if (count == 1) _drawResultIconRoot->GetTransform()->SetLocalScale({c_alone, c_alone, 1});
     for (size_t i = 0; i < count; ++i) {
         Place place;
         if (i < results.size()) {
