@@ -95,6 +95,7 @@ GameServer::GameServer(Setup setup)
       _keepsRequests(setup.keepsRequests) {
     LoadKey();
     LoadPlayers();
+    if (setup.prepare) setup.prepare(*this);
     _host = std::make_unique<HttpHost>(
         [this](httplib::Server& http) {
             http.set_payload_max_length(c_longestRequest);

@@ -64,6 +64,7 @@ public:
         std::string password = {};     // of request and response bodies; the client's own unless given
         std::string stateFolder = {};  // has a file for each player between runs; none: in memory alone
         bool keepsRequests = false;    // for tests that ask what was sent
+        std::function<void(GameServer&)> prepare = {};  // adds handlers before anybody is answered
     };
     GameServer();  // on a free port, for tests
     explicit GameServer(Setup setup);

@@ -70,9 +70,12 @@ void AwaitTurn(FolderLock& lock) {
     }
 }
 
+// A game that is open asks again and again while its server starts anew.
 std::unique_ptr<server::GameServer> Open(const std::string& folder, int port) {
-    return std::make_unique<server::GameServer>(
-        server::GameServer::Setup{.port = port, .stateFolder = folder});
+    return std::make_unique<server::GameServer>(server::GameServer::Setup{
+        .port = port, .stateFolder = folder, .prepare = [](server::GameServer& server) {
+            ServeStartUp(server, platform::Folders::Content());
+        }});
 }
 
 // A game that is open finds its server again.
@@ -118,7 +121,6 @@ int main(int argc, char** argv) {
         lock.SetAddress("");
         const auto server = hasOwnPort ? OpenAtOwnPort(folder, lastAddress)
                                        : Open(folder, game::net::ProductionHostResolver().Host().Port());
-        ServeStartUp(*server, platform::Folders::Content());
         lock.SetAddress(server->Url(""));
         Say("The game's server listens at " + server->Url(""));
         int signal = 0;

@@ -8,10 +8,10 @@
 #include <algorithm>
 #include <cerrno>
 #include <cstring>
+#include <thread>
 
 #include "platform/log/Log.h"
 #include "platform/settings/Settings.h"
-#include "platform/thread/ThreadPool.h"
 
 namespace platform {
 
@@ -85,12 +85,13 @@ bool Application::OpenUrl(const std::string& url) {
         Log::Warning(std::string("No browser can be started: ") + std::strerror(error));
         return false;
     }
-    ThreadPool::Run([process] {
+    // Not the pool's: the end of the game would wait for that of the browser.
+    std::thread([process] {
         int status = 0;
         while (waitpid(process, &status, 0) < 0 && errno == EINTR) {
         }
         if (status != 0) Log::Warning("The browser did not open the page");
-    });
+    }).detach();
     return true;
 }
 

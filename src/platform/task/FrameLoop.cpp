@@ -4,12 +4,15 @@
 
 #include <algorithm>
 #include <array>
+#include <chrono>
+#include <thread>
 #include <tuple>
 #include <vector>
 
 #include "platform/log/Log.h"
 #include "platform/task/CompletionSource.h"
 #include "platform/thread/MainThread.h"
+#include "platform/thread/ThreadPool.h"
 
 namespace platform {
 
@@ -149,6 +152,7 @@ void FrameLoop::RunFrames(int count, float realDelta) {
 void FrameLoop::EndAllWaits() {
     s_ending = true;
     for (int round = 0; round < 1000; ++round) {
+        const bool isComputing = ThreadPool::IsBusy();  // what comes back from there is waited for as well
         RunPostedCalls();
         bool any = false;
         for (auto& point : s_waiting) {
@@ -156,7 +160,9 @@ void FrameLoop::EndAllWaits() {
             any |= !waiting.empty();
             for (const auto handle : waiting) handle.resume();
         }
-        if (!any && !detail::SourceLink::CancelAwaited()) break;
+        if (any || detail::SourceLink::CancelAwaited()) continue;
+        if (!isComputing) break;
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
     s_ending = false;
 }

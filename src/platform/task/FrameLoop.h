@@ -45,7 +45,7 @@ public:
     static void RunFrames(int count, float realDelta = 1.0f / 60);
 
     // Ends all waits, also those for somebody's answer, with a cancellation, so that nothing is left in
-    // memory. Work that begins to wait again ends as well.
+    // memory. Work that begins to wait again ends as well, and workers get a second to finish theirs.
     static void EndAllWaits();
 
 private:

@@ -4,6 +4,7 @@
 
 #include "platform/device/Application.h"
 #include "platform/file/File.h"
+#include "platform/thread/ThreadPool.h"
 #include "tests/support/FakeBrowser.h"
 
 namespace platform {
@@ -75,6 +76,14 @@ TEST(Application, TheBrowserInheritsNoFile) {
     EXPECT_TRUE(Application::OpenUrl("https://host"));
     EXPECT_EQ(browser.Opened(), "https://host|");
     close(77);
+}
+
+// The end of the game waits for its workers, and a browser stays open for hours.
+TEST(Application, TheBrowserKeepsNoWorkerBusy) {
+    test::FakeBrowser browser;
+    File::WriteAllBytes(browser.folder / "xdg-open", BytesOf("#!/bin/sh\nexec /bin/sleep 1\n"));
+    EXPECT_TRUE(Application::OpenUrl("https://host"));
+    EXPECT_FALSE(ThreadPool::IsBusy());
 }
 
 TEST(Application, OpensNothingButWebPages) {

@@ -235,7 +235,7 @@ TEST(Painter, OddPlacementsDoNoHarm) {
     }
 }
 
-static int64_t s_allocations = 0;
+static thread_local int64_t s_allocations = 0;  // workers may still read pictures of other tests
 
 TEST(Painter, ARoundGaugeAllocatesNothing) {
     const auto sprite = New<Sprite>(Framed());

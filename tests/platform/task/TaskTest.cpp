@@ -45,6 +45,16 @@ TEST_F(Tasks, WhoStillWaitsForAnAnswerAtTheEndIsLetGo) {
     EXPECT_TRUE(asked.IsCanceled());
 }
 
+// Else it would go on while the program ends around it, or come back in the next one.
+TEST_F(Tasks, WhatAWorkerStillComputesIsWaitedForAtTheEnd) {
+    const auto task = wait::OnWorker([] {
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));
+        return 7;
+    });
+    FrameLoop::EndAllWaits();
+    EXPECT_TRUE(task.IsSucceeded());
+}
+
 TEST_F(Tasks, RunToTheirFirstRealWaitInsideTheCall) {
     std::string steps;
     static auto work = [](std::string& steps) -> Task<> {

@@ -96,6 +96,19 @@ TEST_F(GameServerTest, HasItsPortAlone) {
     EXPECT_THROW(GameServer({.port = port}), std::system_error) << "half of the requests would go astray";
 }
 
+// A game that is open asks while its server starts again, and takes an empty record for the answer.
+TEST_F(GameServerTest, AnswersNobodyBeforeItsHandlersAreThere) {
+    const int port = Uri(GameServer().Url()).Port();
+    httplib::Client client("127.0.0.1", port);
+    const GameServer server({.port = port, .prepare = [&](GameServer& own) {
+                                 EXPECT_FALSE(client.Get("/news"));
+                                 own.Handle("GET", "/news", [](const auto&) { return ApiAnswer(); });
+                             }});
+    const auto answer = client.Get("/news");
+    ASSERT_TRUE(answer);
+    EXPECT_EQ(answer->status, 200);
+}
+
 TEST_F(GameServerTest, AnswersUnderItsOwnNameAlone) {
     const GameServer server;
     for (const auto& [host, status] :
