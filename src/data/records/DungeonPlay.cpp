@@ -35,8 +35,9 @@ std::string UserClue::Title() const {
 std::string UserClue::Description() const {
     const Clue& clue = ClueMasterData();
     if (clue.Category() == EnumClueCategory::Search) return SearchPrefix(clue, *this) + clue.EffectText();
-    return clue.Category() == EnumClueCategory::Reward ? Format(clue.EffectText(), UnregisteredEnemy())
-                                                       : std::string();
+    return clue.Category() == EnumClueCategory::Reward
+               ? FormatLeniently(clue.EffectText(), UnregisteredEnemy())
+               : std::string();
 }
 
 }  // namespace game::data

@@ -12,7 +12,7 @@
 namespace game::data {
 
 static std::string SkillText(const Skill& skill, bool skillDetail) {
-    return skillDetail ? Format(skill.LocalizeDesc(), skill.LocalizeName()) : skill.LocalizeName();
+    return skillDetail ? FormatLeniently(skill.LocalizeDesc(), skill.LocalizeName()) : skill.LocalizeName();
 }
 
 // "Beside a wolf: attack +25, speed +3"
@@ -21,7 +21,7 @@ static std::string AdditionalBuffText(const std::vector<Buff>& buffs, const Orna
     std::string pieces;
     for (const Buff& buff : buffs) {
         if (!pieces.empty()) pieces += ",";
-        pieces += Format(buff.LocalizeBuffDesc(), UIUtility::GetBuffText(buff, level));
+        pieces += FormatLeniently(buff.LocalizeBuffDesc(), UIUtility::GetBuffText(buff, level));
     }
     std::string text;
     if (rank >= 1 && !buffs.empty())

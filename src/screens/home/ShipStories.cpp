@@ -65,11 +65,11 @@ void ShipStories::NameQuest(const data::UserActionLog& log, StoryVariables& vari
     auto& dungeonName = variables["DungeonName"];
     if (type == EnumDungeonType::BossQuest || type == EnumDungeonType::LotEnemyQuest) {
         const auto name = NameOf(_mstCharacters->Get(log.QuestData->TargetId));
-        dungeonName = Format(title, name);
+        dungeonName = FormatLeniently(title, name);
         variables["CharacterName"] = name;
     } else if (type == EnumDungeonType::LotBreakableQuest || type == EnumDungeonType::TreasureQuest) {
         const auto name = NameOf(_mstOrnaments->Get(log.QuestData->TargetId));
-        dungeonName = Format(title, name);
+        dungeonName = FormatLeniently(title, name);
         variables["OrnamentName"] = name;
     } else if (log.LogType == data::EnumActionLogType::ClearDungeon) {
         dungeonName = NameOf(_mstMainDungeons->Get(log.DungeonId));

@@ -96,7 +96,7 @@ ClueIconViewModel ClueIconViewModelCreator::Create(const UserDungeon& dungeon, c
                                                    dungeon.WorldMapSectionId)
             : nullptr;
     if (eventItem) {
-        icon.Description = Format(icon.Description, eventItem->LocalizeName());
+        icon.Description = FormatLeniently(icon.Description, eventItem->LocalizeName());
         icon.IconPath = IconHelper::GetItemIconPath(eventItem->IconId);
         icon.IsGrayOut = icon.IsUseOriginalClueQualityIcon = true;
         return icon;

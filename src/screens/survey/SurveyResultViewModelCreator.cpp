@@ -126,7 +126,7 @@ ClueIconViewModel SurveyResultViewModelCreator::GetClueIconViewModel(
         icon.Description =
             _harvestFestivalGetter->GetReplaceText(item->Id, "clue_description_lot_event_item");
     } else {
-        icon.Description = Format(icon.Description, item->LocalizeName());
+        icon.Description = FormatLeniently(icon.Description, item->LocalizeName());
     }
     return icon;
 }

@@ -3,6 +3,7 @@
 #include "data/definition/OrganizationCondition.h"
 #include "data/master/MasterDataManager.h"
 #include "data/master/MasterTables.h"
+#include "data/records/DungeonPlay.h"
 #include "data/rows/AllRows.h"
 #include "data/view/DialogModels.h"
 #include "data/view/ExplorerGetEffectModel.h"
@@ -11,6 +12,8 @@
 #include "data/view/StatusModels.h"
 #include "data/view/SurveyLog.h"
 #include "data/view/UIUtility.h"
+#include "framework/localization/Localization.h"
+#include "framework/pooling/AutoReleaseObject.h"
 #include "platform/draw/Sprite.h"
 #include "platform/draw/Texture.h"
 #include "platform/scene/SceneObject.h"
@@ -118,6 +121,21 @@ TEST_F(ViewModels, AnOrnamentsIconAndStatusShowWhatItsBuffsAdd) {
     ASSERT_EQ(status.Buffs.size(), 1u);
     EXPECT_EQ(status.Buffs.front().GetEffectValue(3), 20);
     EXPECT_EQ(UIUtility::GetPlacementIconPath(icon), "Image/PartsIcon/Lamp[Lamp]");
+}
+
+// Of a translation, for instance.
+TEST_F(ViewModels, ASlipInATextIsShownAsItIsWritten) {
+    struct Texts final : ITextMaster {
+        std::string text = "A clue {7}";
+        const std::string* FindText(std::string_view) const override { return &text; }
+    } const texts;
+    Localization::SetTextMaster(&texts);
+    const auto forget = OnRelease([] { Localization::SetTextMaster(nullptr); });
+    Master<ClueMasterData>().SetAll(
+        {{.Id = "reward", .ClueCategory = int(EnumClueCategory::Reward), .DetailTextId = "text"}});
+    UserClue clue;
+    clue.ClueId = "reward";
+    EXPECT_EQ(clue.Description(), "A clue {7}");
 }
 
 TEST(UIStatusLevelModel, IsFullAtTheHighestLevel) {
