@@ -1,4 +1,4 @@
 // A friend brings coins.
 [chara_new id=captain name="${ShipName}"]
 #captain
-เฮ้ ${UserName}! [w]ของเที่ยวก่อนขายได้ราคาดีกว่ากลิ่นของมันเสียอีก นี่<color=#c23a1c>ส่วนแบ่งของเธอ</color>[p]
+ไง ${UserName}! [w]ของเที่ยวก่อนเหม็นขนาดนั้นยังขายได้ราคาเลย เอ้า นี่<color=#c23a1c>ส่วนแบ่งของเธอ</color>[p]

@@ -1,5 +1,5 @@
 // The clues on the plan are lit.
 [chara_new id=captain name="กัปตันระฆัง"]
 #captain
-ดูตรงนี้ ${UserName}: [w]<color=#c23a1c>เบาะแสที่พาเรามา</color>ถึงที่นี่[p]
+ดูตรงนี้สิ ${UserName} [w]<color=#c23a1c>เบาะแสที่พาเรามา</color>ถึงที่นี่[p]
 แผนที่ไม่เคยลืมทางที่เราผ่านมา[p]

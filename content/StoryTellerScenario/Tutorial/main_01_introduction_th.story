@@ -3,9 +3,9 @@
 [bg_new id=place src=Art/bg_harbour]
 :[bg_show id=place duration=0.5]:[chara_show id=captain duration=0.3]
 #captain
-เฮ้ ${UserName}! [w]นี่คืออ่าวตะเกียง เท่าที่มีคนเคยวาดไว้[p]
+ยินดีต้อนรับ ${UserName}! [w]ที่นี่อ่าวตะเกียง บนแผนที่มีวาดไว้แค่นี้แหละ[p]
 [chara_mod id=captain face=happy][chara_anim id=captain name=nod]
 ที่อื่นมีแต่เมฆ [r]ข้างใต้มีเกาะรออยู่ และมีเพื่อนที่เรายังไม่เคยเจอ[p]
 // The chart lies there again.
 [chara_hide id=captain]:[bg_hide duration=0.5]
-ดูสิ <color=#c23a1c>สามตัว</color>นี้อยากล่องเรือไปกับเรา! [w]จะวิ่งตามใครดี แตะสักตัวสิ[p]
+ดูสิ <color=#c23a1c>สามตัว</color>นี้อยากไปกับเราด้วย! [w]จะวิ่งตามตัวไหนดี แตะเลย[p]

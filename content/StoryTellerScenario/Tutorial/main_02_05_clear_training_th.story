@@ -2,5 +2,5 @@
 [chara_new id=captain name="กัปตันระฆัง" src=Prefabs/StoryTeller/Actors/bell_captain]
 [chara_show id=captain pos=left face=happy]
 #captain
-เก่งมาก! ใครจะไปคิด[p]
+เยี่ยมเลย! เก่งขึ้นจนจำแทบไม่ได้[p]
 บนเกาะมีฟางอยู่เสมอ กลับมาเมื่อไรก็ได้[p]
