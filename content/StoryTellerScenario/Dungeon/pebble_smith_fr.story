@@ -6,5 +6,5 @@
 #captain
 Écoute ! [w]<color=#c23a1c>Là-bas</color>, quelqu'un martèle. [r]Trois coups, une pause. Trois coups, une pause.[p]
 [chara_mod id=captain face=happy]
-Ça ne peut être qu'un forgeron. Frappons en retour ![p]
+Ça ne peut être qu'un forgeron. Répondons-lui : trois coups ![p]
 [world_camera_to_default][global_ui_show]

@@ -8,4 +8,4 @@ Ohé, ${UserName} ! [w]Voici l'Anse aux Lanternes, du moins ce qu'on en a dessin
 Tout le reste est sous les nuages. [r]Des îles attendent dessous, et des amis que nous ne connaissons pas encore.[p]
 // The chart lies there again.
 [chara_hide id=captain]:[bg_hide duration=0.5]
-Regarde, <color=#c23a1c>trois</color> qui aimeraient naviguer avec nous ! [w]Après qui courons-nous ? Touches-en un.[p]
+Regarde, <color=#c23a1c>trois</color> qui aimeraient naviguer avec nous ! [w]Lequel rattrapons-nous ? Touches-en un.[p]
