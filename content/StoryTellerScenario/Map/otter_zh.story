@@ -3,8 +3,8 @@
 [global_ui_hide]
 [chara_show id=person pos=left]
 #person
-嘿，${UserName}。[w]我在補網子。[r]不是用來抓魚的，是用來抓<color=#c23a1c>午覺</color>的。[p]
-[select_option text="你知道什麼有用的事嗎？" label=advice][select_option text="好好睡" label=sleep][select_show]
+嘿，${UserName}。[w]我在補網子。[r]不是為了捕魚，是為了<color=#c23a1c>補眠</color>。[p]
+[select_option text="有什麼訣竅嗎？" label=advice][select_option text="好好睡" label=sleep][select_show]
 *advice
 把每件擺飾放到<color=#c23a1c>相同顏色</color>的位置。[w]這樣大家會更努力。[p]
 [jump label=end]

@@ -3,4 +3,4 @@
 [chara_show id=captain pos=left]
 #captain
 我在船艙裡找到可以裝飾甲板的東西。[w]它會讓整個隊伍變強。[p]
-而且還有空位可以再編一個<color=#c23a1c>隊伍</color>。[r]來填滿它吧！[p]
+而且還有空位可以再編一支<color=#c23a1c>隊伍</color>。[r]來填滿它吧！[p]

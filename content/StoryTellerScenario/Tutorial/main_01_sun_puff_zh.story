@@ -4,4 +4,4 @@
 #other
 有人想要一小片陽光嗎？[r][w]我只帶了一片。[p]
 #captain
-多溫暖的小東西！[w]只是一直跑個不停。${UserName}，追上它，它就是我們的<color=#c23a1c>朋友</color>了。[p]
+多溫暖的小東西！[w]只是一直跑個不停。${UserName}，追上牠，牠就是我們的<color=#c23a1c>夥伴</color>了。[p]

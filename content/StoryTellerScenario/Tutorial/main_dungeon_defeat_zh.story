@@ -3,4 +3,4 @@
 [chara_show id=captain pos=left]
 #captain
 打輸了也是航程的一部分。[w]大海明天還會在。[p]
-再試一次之前，先訓練船員吧。[p]
+再試一次之前，先訓練夥伴吧。[p]

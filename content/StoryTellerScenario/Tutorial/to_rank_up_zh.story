@@ -3,4 +3,4 @@
 [chara_show id=captain pos=left]
 #captain
 小心！[w]住在那裡的比我們還強。[p]
-有三位新同伴想幫忙。[r]稍微<color=#c23a1c>訓練</color>一下，就沒問題了。[p]
+有三位新夥伴想幫忙。[r]稍微<color=#c23a1c>訓練</color>一下，就沒問題了。[p]
