@@ -2,4 +2,4 @@
 [chara_new id=captain name="${ShipName}"]
 #captain
 <color=#c23a1c>거대한 녀석</color>한테 갔다 왔어. [w]잃은 건 수염 반쪽뿐이야.[p]
-나머지는 네 선원들에게 달렸어![p]
+나머지는 네 동료들에게 달렸어![p]

@@ -6,7 +6,7 @@
 두둥! [w]여기는 <color=#c23a1c>결투장</color>이야. [r]온통 물이라 넘어져도 안 아파.[p]
 [select_option text="여기서 어떻게 싸워?" label=how][select_option text="조금만 살살 쳐 줄래?" label=softly][select_show]
 *how
-왼쪽의 <color=#c23a1c>결투</color>를 눌러 봐. [w]선원은 상대 선장이, 소리는 내가 맡을게.[p]
+왼쪽의 <color=#c23a1c>결투</color>를 눌러 봐. [w]싸울 상대는 선장들이, 소리는 내가 맡을게.[p]
 [jump label=end]
 *softly
 이게 <size=30>속삭이는</size> 거야. [w]둥.[p]

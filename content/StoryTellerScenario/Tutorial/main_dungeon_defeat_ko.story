@@ -3,4 +3,4 @@
 [chara_show id=captain pos=left]
 #captain
 지는 것도 항해의 일부야. [w]바다는 내일도 그대로 있어.[p]
-다시 하기 전에 선원들을 훈련하자.[p]
+다시 하기 전에 동료들을 훈련하자.[p]
