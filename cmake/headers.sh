@@ -8,6 +8,7 @@ set -euo pipefail
 passed=$(git rev-parse --path-format=absolute --git-common-dir 2>/dev/null)/passed-headers || exit 0  # no history
 modules=$1
 shift
+[ -e "$modules/whole" ] || rm -rf "$modules"  # who ended a run early left modules that don't fit together
 mkdir -p "$passed" "$modules"
 
 headers=$(git ls-files --cached --others --exclude-standard 'src/*.h' | while read -r header; do [ ! -e "$header" ] || echo "$header"; done)
@@ -38,8 +39,10 @@ write_library() {  # what the headers include of the standard library
 new=$(paste -d ' ' <(git hash-object --stdin-paths <<<"$headers") - <<<"$headers" |
     while read -r hash header; do [ -e "$passed/$hash" ] || echo "$hash $header"; done)
 [ -n "$new" ] || exit 0
+rm -f "$modules/whole"
 sed 's|.* src/\(.*\)|#include "\1"|' <<<"$new" |
     "$@" -w -fsyntax-only -ferror-limit=0 -x c++ -fmodules -fmodules-cache-path="$modules" \
         -fmodule-map-file="$modules/module.map" -Xclang -fmodules-local-submodule-visibility - ||
     { echo "A header needs its neighbours, or includes itself by way of another."; exit 1; }
 (cd "$passed" && cut -d ' ' -f 1 <<<"$new" | xargs touch)
+touch "$modules/whole"
