@@ -192,8 +192,11 @@ private:
         constexpr double c_longest = 120'000;
         const double start = Milliseconds(CLOCK_MONOTONIC);
         const auto passed = [start] { return Milliseconds(CLOCK_MONOTONIC) - start; };
+        double last = 0;
         while (!isThere() && passed() < c_longest) {
-            FrameLoop::RunFrame(1.0f / 60);
+            const double now = passed();  // menus have half as many frames as fights
+            FrameLoop::RunFrame(static_cast<float>((now - last) / 1000));
+            last = now;
             Window::AwaitFrame();
         }
         std::printf("%-14s %5.1f s\n", way, passed() / 1000);
