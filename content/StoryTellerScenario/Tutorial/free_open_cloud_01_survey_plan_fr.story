@@ -2,4 +2,4 @@
 [chara_new id=captain name="Capitaine à Cloche"]
 #captain
 Cet endroit est <color=#c23a1c>sous un nuage</color>. [w]Aucune carte ne le montre encore.[p]
-Explore-le, et le nuage se lève. [r]La première fois ne prend pas d'énergie du tout ![p]
+Explore-le, et le nuage se lève. [r]Cette fois, ça ne prend pas d'énergie du tout ![p]

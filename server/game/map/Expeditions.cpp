@@ -4,9 +4,11 @@
 #include <cmath>
 #include <set>
 
+#include "data/records/Positions.h"
 #include "data/rows/GeneralRows.h"
 #include "data/rows/ProgressionRows.h"
 #include "data/rows/WorldMapRows.h"
+#include "platform/record/Json.h"
 #include "platform/text/Guid.h"
 #include "platform/text/Text.h"
 #include "server/game/Belongings.h"
@@ -105,11 +107,19 @@ int CostOf(const Visit& visit, const std::string& areaId, int cost) {
     return cost;
 }
 
-// The lesson about clouds costs nothing.
+// The captain explains clouds at one of them. Its survey is free, whatever else has been opened before.
+bool IsCloudOfLesson(const Visit& visit, const game::Vector3& place) {
+    const auto cloud = ConstOf(visit, "TUTORIAL_CLOUD_POSITION");
+    if (cloud.empty()) return false;
+    const auto cell = CellOf(LtoV3::ToVector3(platform::ReadJson<std::vector<float>>(cloud)));
+    const auto& open = visit.player.Clouds;
+    return CellOf(place) == cell && std::ranges::find(open, cell) == open.end();
+}
+
 int CostOf(const Visit& visit, const DungeonFreeStartPostRequest& request) {
-    const bool isCloudNew =
-        request.ExistsCloud && !IsConfirmed(visit, EnumTutorialFree::FreeQuestArea1CloudEnd);
-    const bool isLesson = request.UseStamina == 0 && (isCloudNew || IsCloudLessonNext(visit));
+    const bool isLesson =
+        request.UseStamina == 0 &&
+        (IsCloudLessonNext(visit) || IsCloudOfLesson(visit, LtoV3::ToVector3(request.Position)));
     const auto parameters = visit.Table<QuestDungeonParameter>("quest_dungeon_parameters");
     for (const auto& quest : visit.Table<QuestDungeon>("quest_dungeons")) {
         if (quest.DungeonType != EnumDungeonType::FreeQuest || quest.AreaId != request.AreaId) continue;

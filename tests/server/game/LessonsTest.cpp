@@ -121,29 +121,64 @@ TEST_F(FirstHour, WhoHasASecondTeamNeedsNoLessonForIt) {
     }
 }
 
-// Every plan says so until the lesson about clouds has begun; then its own survey is free.
-TEST_F(FirstHour, TheFirstSurveyAtSeaTakesNoStamina) {
+// Every plan says so until the lesson about clouds has begun.
+TEST_F(FirstHour, BeforeTheLessonAboutCloudsSurveysTakeNoStamina) {
     PassOverFirstQuests(_api);
-    auto player = Remembered();
-    for (const char* island : {"MD_001_001", "MD_001_002", "MD_001_003", "MD_001_004"})
-        player.ClearedDungeons.push_back({island, 1});
-    _server.Remember(_id, WriteJson(player));
-    const auto costOf = [this](const char* what, const std::string& request) {
+    Change([](Player& player) {
+        for (const char* island : {"MD_001_001", "MD_001_002", "MD_001_003", "MD_001_004"})
+            player.ClearedDungeons.push_back({island, 1});
+    });
+    const auto costOf = [this](const char* what, const auto& request) {
         const int before = Remembered().Wallet.Stamina;
         Post(_api, what, request);
         return before - Remembered().Wallet.Stamina;
     };
-    const auto atSea = [&](const char* stamina, const char* isInCloud) {
-        return costOf("/api/dungeon/free-start",
-                      std::string(R"({"AreaId": "Area_000_001", "BiomeName": "Meadow", "UserFormationId": "1",
-                                      "Position": [60, 0, 20], "UseStamina": )") +
-                          stamina + R"(, "ExistsCloud": )" + isInCloud + "}");
-    };
-    EXPECT_EQ(atSea("0", "false"), 0);
-    EXPECT_EQ(costOf("/api/dungeon/start", R"({"Id": "MD_001_004", "UserFormationId": "1"})"), 0);
+    auto atSea = AtSea();
+    atSea.UseStamina = 0;
+    EXPECT_EQ(costOf("/api/dungeon/free-start", atSea), 0);
+    EXPECT_EQ(costOf("/api/dungeon/start", data::DungeonStartPostRequest{.Id = "MD_001_004"}), 0);
     Post(_api, "/api/tutorial/set-progress-free", R"({"Progress": "FreeQuestArea1Cloud"})");
-    EXPECT_EQ(atSea("0", "true"), 0);
-    EXPECT_EQ(atSea("5", "false"), 5);
+    EXPECT_EQ(costOf("/api/dungeon/free-start", AtSea()), 5);
+}
+
+// The captain says so whenever somebody plans to survey there, whatever he has learnt, opened or paid before.
+TEST_F(FirstHour, TheCloudOfTheLessonIsFreeUntilItIsOpen) {
+    using Lesson = data::EnumTutorialFree;
+    const struct {
+        const char* name;
+        std::vector<Cleared> cleared;
+        std::vector<Lesson> learnt;
+        int difficultyLevel = 1;
+    } players[] = {
+        {"who has just begun", {}, {}},
+        {"in the lesson", {{"MD_001_004", 1}}, {Lesson::FreeQuestArea1Cloud}},
+        {"who has sailed past it", {{"MD_001_004", 1}, {"MD_001_005", 1}}, {Lesson::FreeQuestArea1Cloud}},
+        {"under a new cloud",
+         {{"MD_001_004", 1}, {"MD_001_005", 1}},
+         {Lesson::FreeQuestArea1Cloud, Lesson::FreeQuestArea1CloudEnd},
+         2}};
+    PassOverFirstQuests(_api);
+    const auto costOf = [this](std::vector<float> place, int said) {
+        auto request = AtSea();
+        request.Position = std::move(place);
+        request.UseStamina = said;
+        request.ExistsCloud = false;  // no other one is beside it
+        const int before = Remembered().Wallet.Stamina;
+        Post(_api, "/api/dungeon/free-start", request);
+        return before - Remembered().Wallet.Stamina;
+    };
+    for (const auto& each : players) {
+        Change([&](Player& player) {
+            player.ClearedDungeons = each.cleared;
+            player.Tutorial.ConfirmedFreeTutorials = each.learnt;
+            player.Wallet.DifficultyLevel = each.difficultyLevel;
+            player.Clouds = {{5, 5}};
+        });
+        EXPECT_EQ(costOf({50, 0, -50}, 0), 0) << each.name;
+        EXPECT_EQ(costOf({110, 0, 30}, 5), 5) << each.name;
+        Change([](Player& player) { player.Clouds.push_back({2, -3}); });
+        EXPECT_EQ(costOf({50, 0, -50}, 5), 5) << each.name;
+    }
 }
 
 }  // namespace
