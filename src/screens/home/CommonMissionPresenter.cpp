@@ -50,7 +50,8 @@ Task<> CommonMissionPresenter::HandleMissionDisplay(CancellationToken token) {
     token.ThrowIfCancellationRequested();  // the page before may have led away from the map
     if (_cache->NeedHideMission) {
         co_await _viewController->Contents()->HideGuideMission(false, token);
-        ShowNext(token);
+        if (_viewController) ShowNext(token);
+        token.ThrowIfCancellationRequested();  // the caller's page may have gone meanwhile
     } else {
         AsyncFlow::Run(_missionTapShower->ShowTapUIIfNecessary(token));
     }

@@ -48,6 +48,7 @@ Task<> GuideMissionActions::Receive() {
     co_await contents->HideGuideMission(false, token);
     _badges->MissionBadge = _cache->HasReceivableMission();
     _badges->TermEventMissionBadge = _cache->HasReceivableLimitedMission();
+    token.ThrowIfCancellationRequested();  // the player may have left meanwhile
     contents->SetMissionButtonBadgeActive(_badges->MissionBadge);
     _missions->ShowNext(token);
 }

@@ -70,6 +70,7 @@ Task<> HomeMapTaps::OpenSurveyWindow(Dungeon dungeon, Action onBack, Action onBa
 // Events. The portal's row and that of the event have the same id.
 
 Task<> HomeMapTaps::OnSelectEventPortal(std::string id) {
+    const auto token = _viewController->ViewToken();
     const auto* summary = _mstEventLandmarkSymbols->Get(id) ? _mstEventSummaries->Get(id) : nullptr;
     if (!summary || summary->IsEmpty()) co_return;
     if (summary->IsEventNotOpenDate(_timeProvider->TimeOffset())) {
@@ -79,7 +80,7 @@ Task<> HomeMapTaps::OnSelectEventPortal(std::string id) {
         co_return;
     }
     co_await OpenPortal(*summary);
-    co_await _missions->HandleMissionDisplay(_viewController->ViewToken());
+    co_await _missions->HandleMissionDisplay(token);
 }
 
 Task<> HomeMapTaps::OpenPortal(const data::EventSummary& summary) {
