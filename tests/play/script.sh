@@ -5,10 +5,11 @@ server=$(realpath "$1") game=$(realpath "$2") project=$PWD
 root=$(mktemp -d)
 place=$root/'Zoë of the 島'  # homes are called like those who live there
 end() {
-    kill $(jobs -p) 2>/dev/null || true
+    kill $(jobs -p) $(cat "$place"/*/*.browser 2>/dev/null) 2>/dev/null || true
     rm -rf "$root"
 }
 trap end EXIT
+trap 'exit 130' INT TERM HUP
 fail() { echo "FAILED: $1" >&2; exit 1; }
 until_true() {  # for up to 20 s: a loaded machine takes its time
     for _ in {1..200}; do if eval "$1"; then return; fi; sleep 0.1; done
@@ -42,7 +43,7 @@ for user in ann ben; do
 grep -m1 -o 'http://[0-9.:]*' "$GAME_SETTINGS" >"$GAME_DATA_FOLDER.address"
 readlink /proc/$$/fd/9 >lock || true
 echo $$ >game.pid
-sleep 1000 >/dev/null 2>&1 & echo $! >>browser.pid
+sleep 1000 >/dev/null 2>&1 & echo $! >>"$GAME_DATA_FOLDER.browser"
 wait
 END
     chmod +x "$place/$user/build/play/game"
@@ -92,7 +93,7 @@ kill -9 $ann
 until_true "! kill -0 $servant 2>/dev/null && ! kill -0 $(cat "$place/ann/game.pid") 2>/dev/null"
 rm "$place/ann/game.pid"
 open_for ann
-kill $(cat "$place"/*/browser.pid) $ben 2>/dev/null || true
+kill $(cat "$place"/*/*.browser) $ben 2>/dev/null || true
 
 # A Turkish player's small letters are those of everybody's addresses.
 for name in ISLES isles; do
