@@ -1,6 +1,7 @@
 #include "server/game/crew/Gachas.h"
 
 #include <algorithm>
+#include <cmath>
 #include <random>
 #include <set>
 
@@ -321,7 +322,9 @@ GachaRateInfoPostDefaultResponse GetOdds(Visit& visit, const GachaRateInfoPostRe
     for (const auto& prize : prizes) sum += prize.Weight;
     std::string rows;
     for (const auto& prize : prizes) {
-        const auto share = platform::Format("{0:F1} %", 100.0 * prize.Weight / sum);
+        const auto tenths = std::lround(1000.0 * prize.Weight / sum);
+        const auto share =
+            platform::FormatLeniently(LocalText(visit, "cmn_mes_tenths"), tenths / 10, tenths % 10);
         rows += "<p>" +
                 platform::FormatLeniently(LocalText(visit, "cmn_mes_colon"),
                                           LocalText(visit, prize.Kind.NameTextId), share) +

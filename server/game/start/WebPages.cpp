@@ -95,7 +95,7 @@ public:
               ReadRows<game::data::VignetteDeliveryParameter>(_master + "vignette_delivery_parameters.json")),
           _texts(ReadRows<game::data::Text>(_master + "texts.json")) {}
 
-    EventNews For(const std::string& page, const std::string& dateFormat) const {
+    EventNews For(const std::string& page) const {
         const auto events = ReadRows<game::data::EventSummary>(_master + "event_summaries.json");
         const auto event = std::ranges::find_if(events, [&](const auto& row) {
             return page.starts_with("/" + row.RuleUrl.substr(0, row.RuleUrl.rfind('.')));
@@ -105,8 +105,9 @@ public:
         if (!event->BannerUrl.empty()) news.Picture = "<img src=\"/" + event->BannerUrl + "\">";
         const bool isEndless = event->EndAt.Year() > platform::DateTime::UtcNow().Year() + 1;
         if (!isEndless)
-            news.Dates = "<p>" + ToText(event->StartAt, dateFormat) + " - " +
-                         ToText(event->EndAt, dateFormat) + "</p><p></p>";
+            news.Dates = "<p>" +
+                         platform::FormatLeniently(Text("cmn_mes_days"), event->StartAt, event->EndAt) +
+                         "</p><p></p>";
         for (const auto& league : ReadRows<game::data::EventLeague>(_master + "event_leagues.json")) {
             if (league.GroupId == event->LeagueGroupId) news.Prizes += Describe(league);
         }
@@ -131,7 +132,7 @@ private:
             if (id.empty()) continue;
             auto prize = Text("name_" + id);
             if (IsGolden(state)) prize = platform::FormatLeniently(_goldenName, prize);
-            prize += " × " + platform::ToText(count.value_or(1), "N0");
+            prize = platform::FormatLeniently(Text("cmn_mes_amount"), prize, count.value_or(1));
             prizes = prizes.empty() ? prize : platform::FormatLeniently(Text("cmn_mes_list"), prizes, prize);
         }
         return "<p>" + platform::FormatLeniently(Text("cmn_mes_colon"), name, prizes) + "</p>";
@@ -183,7 +184,7 @@ void ServeWebPages(GameServer& server, const std::string& contentFolder) {
                 const auto event =
                     key.starts_with("event_")
                         ? EventPages(contentFolder, language, texts.At("event_golden_prize").ToText())
-                              .For(request.path, texts.At("text_formatted_date_with_year").ToText())
+                              .For(request.path)
                         : EventNews();
                 const auto prizes =
                     event.Prizes.empty()

@@ -1,7 +1,9 @@
 #include <gmock/gmock.h>
 #include <algorithm>
+#include <regex>
 
 #include "assets/catalog/AddressableAssetManagerBridge.h"
+#include "framework/localization/Localization.h"
 #include "platform/content/Asset.h"
 #include "platform/file/Directory.h"
 #include "platform/file/File.h"
@@ -154,6 +156,34 @@ TEST_F(GameServerTest, AnEventsPageShowsItAndNamesItsPrizes) {
     for (const auto* part :
          {"<img src=\"/event/whale.png\">", "Ligue de Fer", "Diamant", "Casque de scaphandrier en or"})
         EXPECT_THAT(page->body, testing::HasSubstr(part));
+}
+
+// Dates, amounts and odds, in the pages that the game asks for.
+TEST_F(PlayerServerTest, PagesWriteNumbersAsTheirLanguageDoes) {
+    ServeWebPages(_server, "content");
+    httplib::Client client("127.0.0.1", Uri(_server.Url()).Port());
+    const struct {
+        const char *language, *dates, *prize, *odds;
+    } cases[] = {
+        {"ja", "<p>#{4}/#+/#+〜#{4}/#+/#+</p>", "、コイン×2,000</p>", "：#+[.]#%</p>"},
+        {"en", "<p>#{4}/#+/#+ to #{4}/#+/#+</p>", ", Coins\u00a0x2,000</p>", ": #+[.]#%</p>"},
+        {"zh-hant", "<p>#{4}/#+/#+～#{4}/#+/#+</p>", "、金幣×2,000</p>", "：#+[.]#%</p>"},
+        {"ko", "<p>#{4}/#+/#+ ~ #{4}/#+/#+</p>", ", 코인 x2,000</p>", ": #+[.]#%</p>"},
+        {"fr", "<p>Du #+/#+/#{4} au #+/#+/#{4}</p>", ", Pièces\u00a0x2,000</p>", " : #+,#\u00a0%</p>"},
+        {"th", "<p>#+/#+/#{4} ถึง #+/#+/#{4}</p>", ", เหรียญ\u00a0x2,000</p>", ": #+[.]#%</p>"}};
+    const auto has = [](const std::string& page, const char* pattern) {
+        return std::regex_search(page, std::regex(Replace(pattern, "#", "[0-9]")));
+    };
+    for (const auto& [language, dates, prize, odds] : cases) {
+        const auto event = client.Get(
+            "/" + LocalizeUtility::CreateFilePathWithLanguageSuffix("event/giants.html", language));
+        ASSERT_TRUE(event);
+        EXPECT_TRUE(has(event->body, dates)) << event->body;
+        EXPECT_THAT(event->body, testing::HasSubstr(prize));
+        _api->AdditionalRequestHeaders.Set("X-Language", language);
+        const auto shells = Post(_api, "/api/gacha/rate-info", R"({"GachaId":"Kite"})")["html"].ToText();
+        EXPECT_TRUE(has(shells, odds)) << shells;
+    }
 }
 
 TEST_F(GameServerTest, AnInvitationTellsItsCodeAndNothingElse) {
