@@ -130,13 +130,15 @@ TEST(Texts, EachMistakeTellsTextAndLanguage) {
     write("strings/DebugLocalization/ko.json",
           R"({"level": "레벨 {0}이에요", "more": "{0}이상, {0}도, {0}의 배"})");
     write("master/master_texts.json",
-          R"([{"Id": "ship", "Text_jp": "船", "Text_zh": "船", "Text_ko": "배"}])");
+          R"([{"Id": "ship", "Text_jp": "船", "Text_zh": "船", "Text_ko": "배"},
+              {"Id": "shipPlus", "Text_jp": "船＋", "Text_zh": "舟＋", "Text_ko": "배 +"}])");
     write("StoryTellerScenario/Map/ship.story", "船！ [w]同じ船です。");
     write("StoryTellerScenario/Map/ship_ko.story", "<color=#c23a1c>${ShipName}</color>가 왔어.");
     EXPECT_THAT(FindMisspelt(folder.Path()),
                 ElementsAre("same (ja): \"おなじ\" is \"同じ\" elsewhere",
                             "ship.story (ja): a wide sign needs no blank behind it",
                             "this (zh-hant): \"这\" is another country's letter",
+                            "shipPlus (zh-hant): says it otherwise than ship",
                             "level (ko): a particle follows a value, and nobody knows its form",
                             "ship_ko.story (ko): a particle follows a value, and nobody knows its form"));
 }

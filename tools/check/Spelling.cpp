@@ -3,6 +3,7 @@
 #include <iconv.h>
 
 #include <algorithm>
+#include <map>
 
 #include "platform/file/Directory.h"
 #include "platform/file/File.h"
@@ -30,7 +31,9 @@ constexpr std::string_view c_japanese =
     "おくり物=おくりもの 錨=いかり どうくつ=洞くつ しらべ=調べ あつめ=集め "
     "きかせ=聞かせ きかれ=聞かれ とくべつ=特別 隠れ=かくれ わかっ=分かっ わかる=分かる "
     "みどり=緑 手つだ=手伝 はこん=運ん 今は=いまは さきに=先に 宝もの=宝物 "
-    "たからばこ=宝箱 わら騎士=わらの騎士";
+    "たからばこ=宝箱 わら騎士=わらの騎士 含ま=ふくま 済み=ずみ あらわれ=現れ きょうは=今日は 方へ=ほうへ "
+    "取りけ=取り消 仲よ=仲良 回した=まわした おわる=終わる 一人=ひとり 二人=ふたり もとづ=基づ き直=きなお "
+    "り直=りなお";
 
 struct Language {
     std::string_view code, column, suffix;  // of its texts and of its stories
@@ -124,8 +127,17 @@ std::vector<std::string> FindMisspelt(const std::string& folder) {
         Reader reader(language, mistakes);
         const auto table = folder + "/strings/DebugLocalization/" + std::string(language.code) + ".json";
         for (const auto& [key, text] : ReadJsonFile<PropertyMap>(table)) reader.Read(key, text.ToText());
-        for (const auto& row : rows)
-            reader.Read(row["Id"].ToText(), row[std::string(language.column)].ToText());
+        std::map<std::string, std::string> rowTexts;
+        for (const auto& row : rows) {
+            auto& text = rowTexts[row["Id"].ToText()] = row[std::string(language.column)].ToText();
+            reader.Read(row["Id"].ToText(), text);
+        }
+        for (const auto& [id, text] : rowTexts) {
+            const auto plain = rowTexts.find(id.ends_with("Plus") ? id.substr(0, id.size() - 4) : "");
+            if (plain != rowTexts.end() && !text.starts_with(plain->second))
+                mistakes.push_back(id + " (" + std::string(language.code) + "): says it otherwise than " +
+                                   plain->first);
+        }
         for (const auto& path : stories) {
             if (IsStoryOf(language, path))
                 reader.Read(std::string(Path::FileName(path)), File::ReadAllText(path));

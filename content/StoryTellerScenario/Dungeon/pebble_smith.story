@@ -6,5 +6,5 @@
 #captain
 聞こえますか？[w]<color=#c23a1c>あのなか</color>で、だれかが槌をふるっています。[r]三つ打って、ひと休み。三つ打って、ひと休み。[p]
 [chara_mod id=captain face=happy]
-きっと鍛冶屋さんです。[r]たたき返してみましょう！[p]
+きっと鍛冶屋さんです。[r]こちらからも、三つたたいてみましょう！[p]
 [world_camera_to_default][global_ui_show]

@@ -3,5 +3,5 @@
 [global_ui_hide]
 [chara_show id=captain pos=left face=happy]
 #captain
-${UserName}さん、きょうは灯りの浦の<color=#c23a1c>市の日</color>です。[w]港じゅうがオレンジのにおいですよ。[p]
+${UserName}さん、今日は灯りの浦の<color=#c23a1c>市の日</color>です。[w]港じゅうがオレンジのにおいですよ。[p]
 [global_ui_show]

@@ -6,7 +6,7 @@
 ドコドン！[w]ここは<color=#c23a1c>決闘場</color>です。[r]海の上だから、転んでも痛くありません。[p]
 [select_option text="どうやって戦うの？" label=how][select_option text="もう少し静かに" label=softly][select_show]
 *how
-左の<color=#c23a1c>「決闘」</color>にさわるだけ。[w]相手はあちらの船長、太鼓はわたしです。[p]
+左の<color=#c23a1c>「決闘」</color>をタップするだけ。[w]相手はあちらの船長、太鼓はわたしです。[p]
 [jump label=end]
 *softly
 これでも、<size=30>ささやいて</size>いるんですが。[w]ドン。[p]

@@ -1,4 +1,4 @@
 // Another captain has found a giant.
 [chara_new id=captain name="${ShipName}"]
 #captain
-出番だぞ、「<color=#c23a1c>${DungeonName}</color>」だ！[w]一人じゃとてもかなわない。[r]手を貸してくれ！[p]
+出番だぞ、「<color=#c23a1c>${DungeonName}</color>」だ！[w]ひとりじゃとてもかなわない。[r]手を貸してくれ！[p]

@@ -8,7 +8,7 @@
 雲も船もかくします。[p]
 [world_visible]
 
-// だれかがあらわれ、こちらを見て、あるきます。
+// だれかが現れ、こちらを見て、あるきます。
 [world_actor_appear id=dungeon nid=guide address=Prefabs/Characters/Chr_t00_NaviGirl_unequip00 x=-8 z=4]
 :[world_actor_look_at_camera id=guide]
 [start_world_actor_motion_loop id=guide anim=Happy][play_effect id=guide path=Quest_Discovery]

@@ -3,4 +3,4 @@
 [chara_show id=captain pos=left face=happy]
 #captain
 青空です！[w]海図もこんなに広がりました。[p]
-どの雲にも、何かがかくれています。[r]どんどんひらきましょう、${UserName}さん。[p]
+どの雲にも、何かがかくれています。[r]どんどん晴らしましょう、${UserName}さん。[p]

@@ -3,4 +3,4 @@
 [chara_show id=captain pos=left face=happy]
 #captain
 藍天！[w]海圖也變大了好多。[p]
-${UserName}，每朵雲都藏著什麼。[r]想打開多少都可以。[p]
+${UserName}，每朵雲後面都藏著東西。[r]想吹散幾朵都行。[p]

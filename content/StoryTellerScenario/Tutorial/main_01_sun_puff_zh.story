@@ -4,4 +4,4 @@
 #other
 有人想要一小片陽光嗎？[r][w]我只帶了一片。[p]
 #captain
-多溫暖的小東西！[w]只是一直跑個不停。${UserName}，追上牠，牠就是我們的<color=#c23a1c>夥伴</color>了。[p]
+真是個暖洋洋的小傢伙！[w]就是老愛到處跑。${UserName}，追上牠，牠就是我們的<color=#c23a1c>夥伴</color>了。[p]
