@@ -1,6 +1,7 @@
 #include "screens/missions/MissionList.h"
 
 #include "framework/localization/Localization.h"
+#include "framework/text/StringExtension.h"
 #include "platform/template/Template.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Image.h"
@@ -31,7 +32,7 @@ void UIMissionCollectionCell::SetData(UIMissionViewModel mission) {
     _data = std::move(mission);
     _title->SetText(_data.TitleText);
     _data.Reward().ShowIn(_icon);
-    _iconNumber->SetText(std::to_string(_data.RewardItemNum));
+    _iconNumber->SetText(ToNumberFixedCultureString(_data.RewardItemNum));
     _progressTxt->SetText(_data.ProgressText);
     _progress->SetFillAmount(_data.ProgressValue);
     _remainTime->SetText(_data.RemainTime);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "framework/text/StringExtension.h"
 #include "platform/template/Template.h"
 #include "platform/ui/Label.h"
 #include "ui/widgets/UIButton.h"
@@ -31,7 +32,7 @@ void UIPresentCollectionCell::SetData(const UIPresentViewModel& present, std::fu
     _icon->OnClickUp = [this] { OnSelected(); };
     _itemName->SetText(present.ItemName);
     _remainTime->SetText(present.RemainTime);
-    _itemNum->SetText(std::to_string(present.PresentNum));
+    _itemNum->SetText(ToNumberFixedCultureString(present.PresentNum));
     _description->SetText(present.Description);
     _description->GetSceneObject()->SetActive(!present.Description.empty());
     _receiveBtn->SetButtonEvent({this, std::move(onCollect)});
