@@ -73,7 +73,7 @@ TEST_F(Account, TheTitlesMenuSetsTheGameAndForgetsWhatWasDownloaded) {
     EXPECT_EQ(Resolve<usecases::GameSettingUseCase>()->CreateGameSettingModel().BgmVolume, 0.5f)
         << "nobody has asked for more";
     Tap("Settings");
-    Tap("Light");
+    Tap("Low");
     player.PressBack();
     player.Wait(1);
     EXPECT_EQ(Resolve<usecases::GameSettingUseCase>()->CreateGameSettingModel().GraphicsQuality,

@@ -35,9 +35,9 @@ TEST_F(FriendsVisit, LooksAfterFriendsOnTheMapAndInTheLogbook) {
     player.Wait(1);
     player.Type("inputField", "crew133333");
     player.Tap("Search");
-    ASSERT_TRUE(player.WaitToSee("Shall we ask", c_patience));
+    ASSERT_TRUE(player.WaitToSee("Send a friend request", c_patience));
     player.TakePicture("build/pictures/friend_by_code.png");
-    player.Tap("Ask");
+    player.Tap("Send");
     ASSERT_TRUE(player.WaitToSee("OK", c_patience));
     player.Wait(1);
     player.TakePicture("build/pictures/friend_asked.png");

@@ -44,16 +44,16 @@ TEST_F(Miles, BringRewardsAndMoreOfThemToWhoBuysATrack) {
     player.Wait(2);
     player.TakePicture("build/pictures/miles.png");
     Refuse("/api/shop/fund-pass-receive", c_noRoom);
-    player.Tap("Take all");
+    player.Tap("Claim all");
     ASSERT_TRUE(player.WaitToSee("No room left", c_soon));
     player.Tap("Cancel");
-    player.Tap("Take all");
+    player.Tap("Claim all");
     ASSERT_TRUE(player.WaitToSee("You received", c_soon));
     player.Wait(1);
     player.TakePicture("build/pictures/miles_obtained.png");
     EXPECT_EQ(Coins(), before + 200);
     CloseObtained();
-    EXPECT_FALSE(player.CanTap("Take all"));
+    EXPECT_FALSE(player.CanTap("Claim all"));
 
     player.Tap("purchaseSilverBtn");
     ASSERT_TRUE(player.WaitToSee("Adds the rewards of Silver", c_soon));
@@ -67,7 +67,7 @@ TEST_F(Miles, BringRewardsAndMoreOfThemToWhoBuysATrack) {
     player.Wait(0.8f);
     player.TakePicture("build/pictures/miles_unlock.png");
     player.WaitFor(
-        "the silver rewards", [this] { return player.CanTap("Take all"); }, c_soon);
+        "the silver rewards", [this] { return player.CanTap("Claim all"); }, c_soon);
     EXPECT_FALSE(player.CanTap("purchaseSilverBtn"));
     player.TakePicture("build/pictures/miles_silver.png");
     player.PressBack();
@@ -75,7 +75,7 @@ TEST_F(Miles, BringRewardsAndMoreOfThemToWhoBuysATrack) {
 
     player.Tap("Digging");
     player.WaitFor(
-        "the miles", [this] { return player.CanTap("Take all"); }, c_soon);
+        "the miles", [this] { return player.CanTap("Claim all"); }, c_soon);
     player.Wait(2);
     EXPECT_FALSE(player.Sees("survey miles begin")) << "once a month";
 }
@@ -103,17 +103,17 @@ TEST_F(Miles, TheFirstWeekHasMissionsOfItsOwn) {
     player.Wait(2);
     player.TakePicture("build/pictures/seven_days.png");
     Refuse("/api/mission/seven-days-mission-receive", c_tooLate);
-    player.TapBeside("Come aboard", "Take");
-    ASSERT_TRUE(player.WaitToSee("It is too late to take this reward", c_soon));
+    player.TapBeside("Come aboard", "Claim");
+    ASSERT_TRUE(player.WaitToSee("It is too late to claim this reward", c_soon));
     player.Wait(1);
     player.PressBack();
     player.Wait(1);
-    player.TapBeside("Come aboard", "Take");
+    player.TapBeside("Come aboard", "Claim");
     ASSERT_TRUE(player.WaitToSee("You received", c_soon));
     EXPECT_EQ(Coins(), before + 500);
     CloseObtained();
     player.WaitFor(
-        "the list", [this] { return !player.CanTap("Take all"); }, c_soon);
+        "the list", [this] { return !player.CanTap("Claim all"); }, c_soon);
     player.Wait(1);
     player.TakePicture("build/pictures/seven_days_taken.png");
     player.PressBack();

@@ -40,10 +40,10 @@ TEST_F(Rewards, AMissionBringsItsRewardAndLeadsToWhereItIsDone) {
     SeeMissions("Come aboard");
     player.Wait(2);
     player.TakePicture("build/pictures/missions.png");
-    player.TapBeside("Come aboard", "Take");
+    player.TapBeside("Come aboard", "Claim");
     SeeIt("build/pictures/missions_obtained.png");
     EXPECT_EQ(Coins(), before + 500);
-    EXPECT_FALSE(player.CanTap("Take all"));
+    EXPECT_FALSE(player.CanTap("Claim all"));
     player.Tap("Limited");
     ASSERT_TRUE(player.WaitToSee("Train twenty times"));
     player.Wait(1);
@@ -161,7 +161,7 @@ TEST_F(Rewards, TheFirstVisitOfADayFillsThePresentBox) {
     ASSERT_TRUE(player.WaitToSee("For coming aboard", c_patience));
     player.Wait(1);
     player.TakePicture("build/pictures/presents.png");
-    player.TapBeside("For coming aboard", "Take");
+    player.TapBeside("For coming aboard", "Claim");
     SeeIt("build/pictures/presents_obtained.png");
     EXPECT_EQ(Coins(), before + 1000);
     ASSERT_TRUE(player.WaitToSee("No presents wait for you.", c_patience));
@@ -195,7 +195,7 @@ TEST_F(Rewards, PresentsAreTakenTogetherAndWhoIsNewIsWelcomed) {
     ASSERT_TRUE(player.WaitToSee("characterHabit", c_patience));
     player.Wait(2);
     player.TakePicture("build/pictures/presents_new.png");
-    for (int i = 0; i < 20 && !player.CanTap("Take all"); ++i) {
+    for (int i = 0; i < 20 && !player.CanTap("Claim all"); ++i) {
         player.PressBack();
         player.Wait(1);
     }
@@ -232,11 +232,11 @@ TEST_F(Rewards, AFullPresentBoxComesPageByPage) {
     }
     player.TakePicture("build/pictures/presents_pages.png");
     const auto before = Coins();
-    player.TapBeside("The oldest", "Take");
+    player.TapBeside("The oldest", "Claim");
     SeeIt("build/pictures/presents_pages_obtained.png");
     EXPECT_EQ(Coins(), before + 1);
     player.Wait(2);
-    player.Tap("Take all");
+    player.Tap("Claim all");
     SeeIt("build/pictures/presents_pages_obtained2.png");
     EXPECT_EQ(Coins(), before + 30);
     EXPECT_TRUE(player.WaitToSee("No presents wait for you.", c_patience));

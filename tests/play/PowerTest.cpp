@@ -28,7 +28,7 @@ protected:
         player.Wait(1);
     }
     void TakeEverything() {
-        Close("All of your friends gain this", "Close");
+        Close("All of your companions gain this", "Close");
         Close("You received", "OK");
     }
     static const data::UserParameter& Wallet() { return data::UserManager::GetInstance()->Parameter.value(); }
@@ -43,7 +43,7 @@ TEST_F(PowerVisit, BringsRewardsAndMoreOfThemWithThePass) {
     player.TakePicture("build/pictures/power.png");
     const auto before = Wallet();
     _server.Fail({.path = "/api/shop/fund-rank-up-pass-receive", .delay = std::chrono::seconds(1)});
-    player.Tap("Collect all");
+    player.Tap("Claim all");
     for (int i = 0; i < 8; ++i) {  // nobody leaves before he has seen what he gets
         player.Wait(0.2f);
         player.PressBackAtOnce();
@@ -52,7 +52,7 @@ TEST_F(PowerVisit, BringsRewardsAndMoreOfThemWithThePass) {
     EXPECT_EQ(Wallet().Money, before.Money + 250);
     player.Wait(1);
     player.TakePicture("build/pictures/power_collected.png");
-    EXPECT_FALSE(player.CanTap("Collect all"));
+    EXPECT_FALSE(player.CanTap("Claim all"));
 
     player.Tap("purchaseButton");
     ASSERT_TRUE(player.WaitToSee("Gold pass", 30));
@@ -62,7 +62,7 @@ TEST_F(PowerVisit, BringsRewardsAndMoreOfThemWithThePass) {
     Close("The pass is yours", "OK");
     player.Wait(3);
     player.TakePicture("build/pictures/power_bought.png");
-    player.Tap("Collect all");
+    player.Tap("Claim all");
     player.Tap("skipTapButton");
     Close("You received", "OK");
     EXPECT_EQ(Wallet().FreeDiamond, before.FreeDiamond + 70);
@@ -71,7 +71,7 @@ TEST_F(PowerVisit, BringsRewardsAndMoreOfThemWithThePass) {
     player.Tap("Gains");
     player.Wait(1);
     player.TakePicture("build/pictures/power_gains.png");
-    Close("All of your friends gain this", "Close");
+    Close("All of your companions gain this", "Close");
     player.Tap("Book");
     EXPECT_TRUE(player.WaitToSee("Under way", 30));
 }
@@ -85,7 +85,7 @@ TEST_F(PowerVisit, LeadsToTheTrainingWhenThereIsNoRoom) {
     player.Tap("Explorer");
     Close("adds to your explorer's power", "Close");
     for (const char* answer : {"cancelButton", "trainingButton"}) {
-        player.Tap("Collect all");
+        player.Tap("Claim all");
         ASSERT_TRUE(player.WaitToSee(answer, 30));
         player.Wait(1);
         player.Tap(answer);
@@ -94,7 +94,7 @@ TEST_F(PowerVisit, LeadsToTheTrainingWhenThereIsNoRoom) {
     ASSERT_TRUE(player.WaitToSee("Levels", 60));
     player.Wait(2);
     player.Tap("Explorer");
-    EXPECT_TRUE(player.WaitToSee("Collect all", 60));
+    EXPECT_TRUE(player.WaitToSee("Claim all", 60));
 }
 
 TEST_F(PowerVisit, GoesWithTheGameThatEndsOverAWindow) {
@@ -102,8 +102,8 @@ TEST_F(PowerVisit, GoesWithTheGameThatEndsOverAWindow) {
     WaitForMap();
     player.Tap("Explorer");
     Close("adds to your explorer's power", "Close");
-    player.Tap("Collect all");
-    ASSERT_TRUE(player.WaitToSee("All of your friends gain this", 30));
+    player.Tap("Claim all");
+    ASSERT_TRUE(player.WaitToSee("All of your companions gain this", 30));
     player.Wait(1);
     Restart();  // a page that comes back is warned of
 }
@@ -119,7 +119,7 @@ TEST_F(PowerVisit, BeginsWithALesson) {
     ASSERT_TRUE(player.WaitToSee("UI_Parts_TapSet_Tutorial(Clone)", 30));
     player.Wait(1);
     player.TakePicture("build/pictures/power_lesson.png");
-    player.Tap("Collect all");
+    player.Tap("Claim all");
     TakeEverything();
     Close("adds to your explorer's power", "Close");
     ASSERT_TRUE(player.WaitToSee("UI_Parts_TapSet_Tutorial_Reverse(Clone)", 30));

@@ -63,7 +63,7 @@ protected:
 TEST_F(Program, TheEndIsHeardOnceAndTheNextStartKnowsWhatWasBeingSet) {
     WaitForTitle();
     SceneObject::Create("Listener")->AddComponent<EndListener>();
-    for (const char* step : {"Menu", "Settings", "Light"}) {
+    for (const char* step : {"Menu", "Settings", "Low"}) {
         player.Wait(1);
         player.Tap(step);
     }

@@ -22,9 +22,9 @@ protected:
     void EnterMapAfter(std::initializer_list<const char*> islands) {
         Discover(islands);
         player.WaitFor("news, or the map",
-                       [this] { return player.Sees("Ship's matters") || player.CanTap("Missions"); });
+                       [this] { return player.Sees("Notices") || player.CanTap("Missions"); });
         player.Wait(1);
-        if (player.Sees("Ship's matters")) player.PressBack();
+        if (player.Sees("Notices")) player.PressBack();
         BackToMap();
         player.Wait(1);
     }
@@ -258,7 +258,7 @@ TEST_F(SeaVisit, SmallWindowsLieOverTheMap) {
     const auto suggestion = Routes()->ToFriendRequestSuggest(home, "captain3", "Ada");
     ASSERT_TRUE(player.WaitToSee("Make friends with Ada?"));
     Picture("suggest");
-    player.Tap("Ask");
+    player.Tap("Add friend");
     ASSERT_TRUE(player.WaitToSee("Your request has gone to Ada."));
     player.Tap("OK");
     test::Await(suggestion);

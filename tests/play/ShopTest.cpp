@@ -84,7 +84,7 @@ TEST_F(ShopVisit, SellsRoomAndTakesAMomentForIt) {
     player.Drag("More room", Vector2{0, 500});
     player.Wait(1);
     player.TapBeside("A short break", "infoButton");
-    ASSERT_TRUE(player.WaitToSee("Take this?", c_patience));  // nothing is bought
+    ASSERT_TRUE(player.WaitToSee("Claim this?", c_patience));  // nothing is bought
     player.Tap("Watch");
     TakeAndClose("Thanks for watching");
     EXPECT_EQ(Wallet().FreeDiamond, before.FreeDiamond - 30 + 5);
@@ -161,10 +161,10 @@ TEST_F(ShopVisit, GivesSomethingEveryDay) {
     ASSERT_TRUE(player.WaitToSee("Gifts of the day", c_patience));
     player.Wait(1);
     const auto before = Wallet();
-    player.Tap("Collect all");
+    player.Tap("Claim all");
     TakeAndClose("You received");
     EXPECT_EQ(Wallet().Money, before.Money + 100);
-    EXPECT_FALSE(player.CanTap("Collect all"));
+    EXPECT_FALSE(player.CanTap("Claim all"));
 
     player.Tap("purchaseGoldBtn");
     ASSERT_TRUE(player.WaitToSee("Daily Pass", c_patience));
@@ -172,7 +172,7 @@ TEST_F(ShopVisit, GivesSomethingEveryDay) {
     player.Tap("okButton");
     TakeAndClose("Thank you");
     player.Wait(2);
-    player.Tap("Collect all");
+    player.Tap("Claim all");
     TakeAndClose("You received");
     EXPECT_EQ(Wallet().FreeDiamond, before.FreeDiamond + 20);
     player.Tap("UI_Layout_CmnBtnBack/button");

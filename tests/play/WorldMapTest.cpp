@@ -264,24 +264,24 @@ TEST_F(WorldMapVisit, ShipsShowTheCardsOfTheirCaptains) {
     ship.UserId = "captain3";
     ship.Name = "Ada";
     routes->ToFriendInfo(home->PageNavigationController(), ship, {}).Forget();
-    ASSERT_TRUE(player.WaitToSee("Befriend"));
+    ASSERT_TRUE(player.WaitToSee("Add friend"));
     player.Wait(2);
     player.TakePicture("build/pictures/stranger_card.png");
-    player.Tap("Befriend");
+    player.Tap("Add friend");
     ASSERT_TRUE(player.WaitToSee("Your request has gone to Ada."));
     player.Tap("OK");
-    ASSERT_TRUE(player.WaitToSee("Asked"));
-    player.Tap("Asked");
+    ASSERT_TRUE(player.WaitToSee("Requested"));
+    player.Tap("Requested");
     ASSERT_TRUE(player.WaitToSee("OK"));
     player.Wait(1);
     player.Tap("OK");
-    ASSERT_TRUE(player.WaitToSee("Befriend"));
-    player.Tap("Befriend");
+    ASSERT_TRUE(player.WaitToSee("Add friend"));
+    player.Tap("Add friend");
     ASSERT_TRUE(player.WaitToSee("Your request has gone to Ada."));
     player.Tap("OK");
-    ASSERT_TRUE(player.WaitToSee("Asked"));
+    ASSERT_TRUE(player.WaitToSee("Requested"));
     player.PressBack();
-    player.WaitFor("the map", [this] { return !player.Sees("Asked"); });
+    player.WaitFor("the map", [this] { return !player.Sees("Requested"); });
 }
 
 // Only a tap belongs to what lies there.

@@ -40,7 +40,7 @@ public:
     // Each waits for up to ten seconds of the game's time until there is something that takes the touch.
     void Tap(std::string_view nameOrText, Line line = Line::current());
     void TapAt(platform::Vector2 point);  // where nothing has a name
-    // In the same row, card or panel: player.TapBeside("Three days at sea", "Take").
+    // In the same row, card or panel: player.TapBeside("Three days at sea", "Claim").
     void TapBeside(std::string_view neighbour, std::string_view nameOrText, Line line = Line::current());
     void Hold(std::string_view nameOrText, float seconds, Line line = Line::current());
     void Drag(std::string_view nameOrText, platform::Vector2 way, float seconds = 0.3f,

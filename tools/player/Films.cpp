@@ -27,7 +27,7 @@ std::vector<Errand> Moments() {
     tenShells.emplace_back("backButton");
     return {
         {"TenShells", tenShells},
-        {"Gains", {"Missions", "Take all", "OK", "(back)"}},
+        {"Gains", {"Missions", "Claim all", "OK", "(back)"}},
         {"Tabs", {"Explorer", "?Close", "Home", "Training", "Levels", "?nothing", "Home", "Shop", "Home"}}};
 }
 

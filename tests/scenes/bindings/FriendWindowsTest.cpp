@@ -139,7 +139,7 @@ TEST_F(FriendWindows, APlayerIsFoundByHisCodeAndAskedForHisFriendship) {
     EXPECT_TRUE(player.Sees("4,200"));
     EXPECT_TRUE(player.Sees("2-3")) << "how far she has come";
     Picture("friend_found");
-    Tap("Ask");
+    Tap("Send");
     EXPECT_EQ(asked.GetResult(), "ADA4820173");
 
     asked = routes->ToFriendApply(home);

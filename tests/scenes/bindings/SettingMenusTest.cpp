@@ -54,7 +54,7 @@ TEST_F(SettingMenus, VolumesHoldAtOnceAndTheRestWhenTheScreenCloses) {
     EXPECT_EQ(sound->music, 1);
     player.Drag("seVolume/Bar/Knob", {-400, 0});
     EXPECT_EQ(sound->effects, 0);
-    Tap("Light");
+    Tap("Low");
     Tap("automodeContinueButton");
     Picture("settings_changed");
     Back();
@@ -69,7 +69,7 @@ TEST_F(SettingMenus, VolumesHoldAtOnceAndTheRestWhenTheScreenCloses) {
 TEST_F(SettingMenus, TheFramesThatWereChosenHoldInEveryFight) {
     const auto settings = container->Resolve<usecases::GameSettingUseCase>();
     Open(Make<screens::GameSettingViewController>(), "Frames per second");
-    Tap("Fine");
+    Tap("High");
     Tap("30");
     Back();
     settings->ApplyGameSetting("Scenes/InGame/InGame");
@@ -178,7 +178,7 @@ TEST_F(SettingMenus, PurchasesAreAskedForOnceAndOnlyByWhoeverHasPaid) {
     owned.FreeDiamond = 1234;
     Open(Make<screens::PossessDiamondViewController>(), "1,234");
     Tap("Purchases");
-    EXPECT_TRUE(player.Sees("You have no diamonds that were bought."));
+    EXPECT_TRUE(player.Sees("You have no paid diamonds."));
     Tap("OK");
     EXPECT_EQ(Notes::Take(), "");
 

@@ -54,11 +54,11 @@ TEST_F(Missions, EachOffersWhatCanBeDoneAboutIt) {
     locked.ChallengeButtonEnable = false;
     Show({Mission("Done", 3, 3), Mission("Begun", 1, 3), locked, Mission("Taken", 1, 1, true)});
     player.TakePicture("build/pictures/missions_list.png");
-    player.TapBeside("Done", "Take");
+    player.TapBeside("Done", "Claim");
     player.TapBeside("Begun", "Go");
     player.TapBeside("Begun", "icon");
     EXPECT_FALSE(player.CanTap("Taken/receiveBtn"));
-    player.Tap("Take all");
+    player.Tap("Claim all");
     player.Tap("Limited");
     player.Tap("button");
     EXPECT_EQ(told, "take:Done go:Begun reward:Begun all:0 tab:1 close ");
@@ -70,7 +70,7 @@ TEST_F(Missions, ATabWithoutAnySaysSo) {
     layout->UpdateTab(1);
     Show({Mission("Done", 1, 1)});
     EXPECT_TRUE(player.Sees("There is nothing to do"));
-    EXPECT_FALSE(player.CanTap("Take all"));
+    EXPECT_FALSE(player.CanTap("Claim all"));
     EXPECT_TRUE(player.Sees("NormalBadge")) << "the other tab still has something";
 }
 
