@@ -6,6 +6,7 @@
 #include "battle/flow/BattleMediators.h"
 #include "battle/mapgen/InGameNavMesh.h"
 #include "battle/units/BattleUtility.h"
+#include "battle/units/Footing.h"
 #include "data/rows/SkillRows.h"
 #include "framework/objects/ObjectUtility.h"
 #include "platform/log/Log.h"
@@ -185,7 +186,7 @@ void EnemyController::CheckInBattle() {
 void EnemyController::UpdateHPGuage() {
     if (!EnemyCharacterStatusUIPresenter) return;
     EnemyCharacterStatusUIPresenter->UpdateHPGuage(EnemyStatus().HP(), EnemyStatus().MaxHP(), {}, false);
-    EnemyCharacterStatusUIPresenter->SetHPGuagePosition(ModelRoot()->Position() + _hpBarPosition, {0, 8});
+    EnemyCharacterStatusUIPresenter->SetHPGuagePosition(Footing::PlaceOf(*this) + _hpBarPosition, {0, 8});
 }
 
 Task<> EnemyController::IfNecessaryPlayShinyEffect(ui::EffectType effectType) {

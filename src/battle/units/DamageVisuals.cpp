@@ -3,6 +3,7 @@
 #include "battle/enemies/EnemyGroupController.h"
 #include "battle/flow/BattleCameraController.h"
 #include "battle/flow/HudPorts.h"
+#include "battle/units/Footing.h"
 #include "battle/units/UserCharacter.h"
 #include "data/master/MasterDataHelpers.h"
 #include "framework/core/TimeEx.h"
@@ -69,7 +70,7 @@ void CharacterDamageVisual::OnVisual(const AttackerInfo& attacker, const DamageV
     const float radius = GetCharacterScaledRadius();
     const bool hasSparks = HitEffectVisual::PlayHitEffect(
         attacker, param.DamageParam, param.AttackAction, CharacterController->EffectTarget(),
-        GetTransform()->Position(), radius, CharacterController->IsDead());
+        Footing::PlaceOf(*CharacterController), radius, CharacterController->IsDead());
     if (!hasSparks || !isDamage) return;
     if (const auto motion = CharacterController->MotionPresenter())
         motion->PlayMotion(world::PlayMotionInfo(AnimationParam::AnimatorHash_PlayeDamage, "Color Layer"));
@@ -104,8 +105,8 @@ void CharacterDamageVisual::ShowDamageText(const Ptr<IDamageUIPresenter>& presen
     const float x = Random::Range(-1.5f, 1.5f), y = Random::Range(0.0f, 4.0f);
     if (!presenter) return;
     presenter->ShowDamageText(ToLong(damageParam.Value.DoubleValue),
-                              GetTransform()->Position() + Vector3{x, radius * 0.5f + y, 0}, side, isPlayer,
-                              damageParam.Critical);
+                              Footing::PlaceOf(*CharacterController) + Vector3{x, radius * 0.5f + y, 0}, side,
+                              isPlayer, damageParam.Critical);
 }
 
 // ---- Enemies
@@ -158,7 +159,7 @@ void PlayerDamageVisual::OnUpdateHpGauge(const DamageVisualParam& param) {
     const auto hp = status.HP(), maxHP = status.MaxHP();
     const bool isHeal = type == DamageType::Heal;
     gauge->DispHPGuage(hp, maxHP,
-                       _playerController->ModelRoot()->Position() + UserCharacterController::HPGuageOffset());
+                       Footing::PlaceOf(*_playerController) + UserCharacterController::HPGuageOffset());
     gauge->UpdateHPGuage(hp, maxHP, isHeal && hp >= maxHP ? std::optional(HPGuageDispTime) : std::nullopt,
                          isHeal);
 }

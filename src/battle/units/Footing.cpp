@@ -63,14 +63,18 @@ float RadiusOf(const SceneObject& model) {
 void Footing::SetFighter(Ptr<BaseCharacterController> fighter) {
     _fighter = std::move(fighter);
     const auto model = _fighter->Model();
-    const auto find = [&](const char* part) {
-        const auto found = model->Find(part);
-        return found ? found->GetTransform() : nullptr;
-    };
-    _figure = find("model/Figure");
-    _shadow = find("model/Shadow");
-    if (_shadow) _shadowPlace = _shadow->LocalPosition();
     _radius = RadiusOf(*model);
+    const auto figure = model->Find("model/Figure");
+    if (!figure) return;
+    _figure = figure->GetTransform();
+    for (const auto& part : figure->Parent()->Children()) {
+        if (part != figure) _beside.emplace_back(part->GetTransform(), part->GetTransform()->LocalPosition());
+    }
+}
+
+Vector3 Footing::PlaceOf(BaseCharacterController& fighter) {
+    const auto joint = fighter.CharacterModelSetting()->GetBone(ui::CharacterModelSetting::Locator::RootJT);
+    return (joint ? joint : fighter.ModelRoot())->Position();
 }
 
 void Footing::OnEnabled() { s_all.push_back(this); }
@@ -83,7 +87,7 @@ void Footing::OnLateUpdate() {
     if (_isStanding) StandAside();
     if (!_figure) return;
     Leap();
-    if (_shadow) CastShadow();
+    TakeAlong();
 }
 
 void Footing::StandAside() {
@@ -150,10 +154,12 @@ void Footing::Leap() {
     _isLeaping = isLeaping;
 }
 
-// On the ground, wherever his motions take him.
-void Footing::CastShadow() {
-    const Vector3 below = _shadowPlace + Flat(_figure->LocalPosition());
-    if (!(_shadow->LocalPosition() == below)) _shadow->SetLocalPosition(below);
+// At its height, wherever his motions take him.
+void Footing::TakeAlong() {
+    const auto leap = Flat(_figure->LocalPosition());
+    if (leap == _leap) return;
+    _leap = leap;
+    for (const auto& [part, place] : _beside) part->SetLocalPosition(place + leap);
 }
 
 // Before his target, but beside the others and what is in the way.

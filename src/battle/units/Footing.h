@@ -1,6 +1,8 @@
 #pragma once
 
 #include <optional>
+#include <utility>
+#include <vector>
 
 #include "framework/Platform.h"
 #include "platform/math/Vector3.h"
@@ -17,6 +19,8 @@ class Footing final : public Component {
 public:
     void SetFighter(Ptr<BaseCharacterController> fighter);  // who has his model
 
+    static Vector3 PlaceOf(BaseCharacterController& fighter);  // on the ground, also while he leaps
+
 protected:
     void OnEnabled() override;
     void OnDisabled() override;
@@ -27,19 +31,21 @@ private:
     Vector3 BesideRocks(Vector3 place) const;
     Vector3 BesideOthers(const Vector3& place) const;
     void Leap();
-    void CastShadow();
+    void TakeAlong();
     std::optional<Vector3> FindLanding() const;
 
     Ptr<BaseCharacterController> _fighter;
     Ptr<Transform> _figure;           // what his motions move
-    Ptr<Transform> _shadow;           // and what lies below it
-    Vector3 _shadowPlace;             // while he stands
+    Vector3 _leap;                    // by which they have moved it
     float _radius = 0;                // of his stand
     Vector3 _place;                   // in the last frame
     Vector3 _clear;                   // his place, but beside the rocks
     std::optional<Vector3> _aside;    // from his place
     std::optional<Vector3> _landing;  // while he leaps at somebody
     bool _isStanding = false, _isLeaping = false;
+
+    // His shadow and what effects hang on, with their places while he stands.
+    std::vector<std::pair<Ptr<Transform>, Vector3>> _beside;
 };
 
 }  // namespace game::battle

@@ -15,6 +15,7 @@
 #include "battle/skills/SkillEffectFilter.h"
 #include "battle/units/AttackerInfo.h"
 #include "battle/units/BattleUtility.h"
+#include "battle/units/Footing.h"
 #include "data/master/CharacterAccessors.h"
 #include "data/records/UserDungeon.h"
 #include "framework/core/TimeEx.h"
@@ -437,7 +438,7 @@ void UserCharacterController::UpdateScene() {
     if (IsActive() && !IsPlayerStateFlag(PlayerStateFlag::SkillPreCoolDown))
         _skillCooldownTime = std::max(0.0f, _skillCooldownTime - TimeEx::GameDeltaTime());
     if (_characterStatusUIPresenter)
-        _characterStatusUIPresenter->SetHPGuagePosition(ModelRoot()->Position() + HPGuageOffset());
+        _characterStatusUIPresenter->SetHPGuagePosition(Footing::PlaceOf(*this) + HPGuageOffset());
 }
 
 }  // namespace game::battle

@@ -225,6 +225,8 @@ protected:
         for (const Vector3& place : {Vector3(0, 0, 1), Vector3(-1.5f, 0, -1), Vector3(1.5f, 0, -1)})
             SceneObject::Create("Place", around->diorama)->GetTransform()->SetLocalPosition(place);
         around->model = SceneObject::CreateInactive("Model");
+        const auto parts = SceneObject::Create("model", around->model);
+        for (const char* part : {"Figure", "rootJT"}) SceneObject::Create(part, parts);
         around->character.CharacterRadius = 0.5f;
         around->skill.SkillId = "Skill";
         auto& range = around->skill.SkillVariableRange;

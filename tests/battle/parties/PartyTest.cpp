@@ -80,6 +80,30 @@ TEST_F(PartyTest, StaysUprightAtAWall) {
     }
 }
 
+struct HealthBar final : Object, Implements<ICharacterStatusUIPresenter> {
+    Vector3 place;
+    void SetHPGuagePosition(const Vector3& position, const Vector2&) override { place = position; }
+    void SetInterface(Ptr<IBattleCameraMediator>) override {}
+    void DispHPGuage(int64_t, int64_t, const Vector3&, const Vector2&) override {}
+    void UpdateHPGuage(int64_t, int64_t, std::optional<float>, bool) override {}
+    void HideHPGauge() override {}
+    void Destroy() override {}
+    AutoReleaseHandle GetSuspendDisplayHpGaugeObject() override { return nullptr; }
+};
+
+TEST_F(PartyTest, AHealthBarLeapsWithWhoeverHasIt) {
+    const auto bar = New<HealthBar>();
+    Member(1)->SetCharacterStatusUIPresenter(bar);
+    Member(1)->Model()->SetActive(true);
+    const auto figure = Member(1)->Model()->Find("model/Figure")->GetTransform();
+    for (const float leap : {0.0f, 3.0f, 0.0f}) {
+        figure->SetLocalPosition({0, leap / 3, leap});
+        Play(1);
+        EXPECT_LT(Apart(bar->place, figure->Position()), 0.01f) << leap;
+        EXPECT_NEAR(bar->place.y, Member(1)->GetPosition().y - 2, 0.01f) << leap;
+    }
+}
+
 TEST_F(PartyTest, WhomASkillHasCarriedIntoAFriendStepsAside) {
     const auto friends = New<ListedTargets>();
     for (const auto& member : party->GetControllers()) friends->units.push_back(member);

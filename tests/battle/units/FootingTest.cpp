@@ -15,7 +15,7 @@ class FootingTest : public CharacterFixture {
 protected:
     struct Fighter {
         Ptr<TestCharacter> character;
-        Ptr<Transform> figure, shadow;
+        Ptr<Transform> figure, shadow, joint;
         Vector3 Seen() const { return figure->Position(); }
     };
 
@@ -26,12 +26,13 @@ protected:
         const auto parts = SceneObject::Create("model", model);
         const auto figure = SceneObject::Create("Figure", parts);
         const auto shadow = SceneObject::Create("Shadow", parts);
+        const auto joint = SceneObject::Create("rootJT", parts);
         const auto stand = SceneObject::Create("Stand", figure);
         stand->AddComponent<Renderer>();
         stand->GetTransform()->SetLocalScale(Vector3::One * (2 * c_radius));
         character->SetModel(model);
         object->AddComponent<Footing>()->SetFighter(character);
-        return {character, figure->GetTransform(), shadow->GetTransform()};
+        return {character, figure->GetTransform(), shadow->GetTransform(), joint->GetTransform()};
     }
     static void AddRock(const Vector3& place) {
         const auto rock = SceneObject::Create("Rock");
@@ -105,13 +106,15 @@ TEST_F(FootingTest, ALeapEndsBeforeTheEnemyAndBesideWhoeverIsThere) {
     EXPECT_GT(Distance(first.Seen(), second.Seen()), 1.8f * c_radius);
 }
 
-TEST_F(FootingTest, AShadowLeapsWithWhoeverCastsIt) {
+TEST_F(FootingTest, ShadowsAndSignsLeapWithWhoeverHasThem) {
     const auto fighter = Add({5, 0, 5});
     Pass();
     fighter.figure->SetLocalPosition({0, 0.9f, 3});
     FrameLoop::RunFrame(0.05f);
-    EXPECT_NEAR(Distance(fighter.shadow->Position(), fighter.Seen()), 0, 0.01f);
-    EXPECT_EQ(fighter.shadow->Position().y, 0);
+    for (const auto& part : {fighter.shadow, fighter.joint}) {
+        EXPECT_NEAR(Distance(part->Position(), fighter.Seen()), 0, 0.01f);
+        EXPECT_EQ(part->Position().y, 0);
+    }
 }
 
 }  // namespace
