@@ -170,9 +170,11 @@ AutoReleaseHandle InGamePresenter_TutorialMain01_01_01::Explain() {
         });
 }
 
-// Time that stood still during a cut-in would keep it before everything that can be tapped.
+// Time that stood still during a cut-in or an entrance would keep it before everything that can be tapped.
 bool InGamePresenter_TutorialMain01_01_01::CanExplain() const {
-    return !_guides->HasAttention() && !FindFirst<SpecialSkillCutInDirection>();
+    const auto cards = FindFirst<UILayoutBattleUnderWindow>();
+    return !_guides->HasAttention() && !FindFirst<SpecialSkillCutInDirection>() &&
+           !(cards && cards->IsHidden());
 }
 
 // Who steers finishes his way first, unless that takes him too long.

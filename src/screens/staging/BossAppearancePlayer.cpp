@@ -86,9 +86,11 @@ void BossAppearancePlayer::LetFight(Run& run) const {
     if (run.boss) run.boss->DisposeAutoReleaseBossHiddenFlag();
 }
 
-// Without gauges, and nobody leaps at him: whoever did when the fight stands still would hang in his face.
+// Without gauges and buttons, which would lie over the crew, and nobody leaps at him: whoever did when the
+// fight stands still would hang in his face.
 AutoReleaseHandle BossAppearancePlayer::HoldParty() const {
-    std::vector<AutoReleaseHandle> holds;
+    std::vector<AutoReleaseHandle> holds{
+        _param.UnderWindowPresenter->AutoReleaseHideUnderWindow(UnderWindowTrigger::In)};
     for (const auto& character : _inGameMediator->GetPlayerParty()->GetControllers()) {
         holds.push_back(character->AutoReleaseIgnoreDefaultBattleAction());
         if (const auto gauge = character->CharacterStatusUIPresenter())

@@ -201,6 +201,21 @@ TEST_F(BattleDisplay, AWindowComesBackAsItWasAskedForLast) {
     }
 }
 
+// It would lie over whom a show is about.
+TEST_F(BattleDisplay, WhatSteersThePartyComesAndGoesWithIt) {
+    const auto stick = canvas->FindDeep("Base")->GetComponent<CanvasGroup>();
+    const auto expect = [&](bool isThere) {
+        Frames(0.5f);
+        EXPECT_EQ(player.CanTap("Low/Auto"), isThere);
+        EXPECT_EQ(stick->Alpha(), isThere ? 1 : 0);
+    };
+    expect(true);
+    auto show = root->UnderWindow().AutoReleaseHide(battle::UnderWindowTrigger::In);
+    expect(false);
+    show = nullptr;
+    expect(true);
+}
+
 TEST_F(BattleDisplay, TheSpecialSkillWaitsForItsButton) {
     cards.SetTensionGaugeNum(9.75f);
     Frames(0.3f);

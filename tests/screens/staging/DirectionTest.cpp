@@ -74,8 +74,8 @@ TEST_F(DirectionTest, ABossComesWhileTheFightStandsStill) {
     EXPECT_TRUE(presenter->IsAlreadyAppeared(group));
     Pass(1);
     EXPECT_EQ(State(),
-              "speed 0.000000, BossAppear, cards, input, menu, skills, upper, camera looks elsewhere, camera "
-              "is animated");
+              "speed 0.000000, BossAppear, cards, input, menu, skills, under, upper, camera looks elsewhere, "
+              "camera is animated");
     EXPECT_TRUE(presenter->BossAppearance(boss, group, "again").IsCompleted());
     const auto cutIn = presenter->ShowSpecialSkillCutIn(CharacterGroupFlag::Player, [] { return Task<>(); });
     EXPECT_FALSE(cutIn.IsCompleted()) << "it would hide the boss";
@@ -87,9 +87,10 @@ TEST_F(DirectionTest, ABossComesWhileTheFightStandsStill) {
     EXPECT_TRUE(cutIn.IsCompleted());
     EXPECT_FALSE(boss->IsBossHidden());
     EXPECT_EQ(State(), before);
-    EXPECT_EQ(battle->told,
-              "music auto +BossAppear +skills +upper +menu +cards +input -upper bar free -input -cards -menu "
-              "-skills -BossAppear +upper +under +taps +input -input -taps -under -upper ");
+    EXPECT_EQ(
+        battle->told,
+        "music auto +under +BossAppear +skills +upper +menu +cards +input -upper bar free -input -cards "
+        "-menu -skills -BossAppear -under +upper +under +taps +input -input -taps -under -upper ");
 }
 
 TEST_F(DirectionTest, ABossWhoseEntranceFailsCanBeFought) {
