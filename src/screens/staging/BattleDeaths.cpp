@@ -95,7 +95,7 @@ Task<> BattleDirectionPresenter::PlayBossDeadStart(Ptr<EnemyController> boss, st
     const auto skills = _inGameMediator->AutoReleaseIgnoreSkillExecution();
     const auto taps = _tapGuard->CanvasTapGuard();
     const auto input = ServiceLocator<ui::IGameInputService>::Instance()->AutoReleaseDisableControll();
-    const auto target = camera->AutoReleaseOverrideTarget(boss->GetTransform());
+    const auto target = camera->AutoReleaseOverrideTarget(boss->ModelRoot());              // where he is seen
     const auto offset = camera->AutoReleaseActiveTargetOffset(ArrangePlayerCameraOffset);  // in the middle
     PlaySe(ui::SystemSeCue::ing_en_boss_down);
     death->cameraControl = camera->AutoReleaseCameraControl_SetForBossDead();
@@ -106,7 +106,7 @@ Task<> BattleDirectionPresenter::PlayBossDeadStart(Ptr<EnemyController> boss, st
     co_await EndLeap(boss);
     co_await SlowDown(token);
 
-    const auto basePosition = boss->GetTransform()->Position();
+    const auto basePosition = boss->ModelRoot()->Position();
     const auto drop = boss->UserStageDrop();
     if (!isInorganic) co_await Extinguish(boss, death, token);
     AsyncFlow::Run(Fall(boss, death));
@@ -220,7 +220,7 @@ Task<> BattleDirectionPresenter::PlayLastStandCharacterDeadStart(Ptr<UserCharact
     const auto camera = Camera();
     const auto death = std::make_shared<Death>();
     AutoReleaseHandle zoomOut;
-    const auto target = camera->AutoReleaseOverrideTarget(character->GetTransform());
+    const auto target = camera->AutoReleaseOverrideTarget(character->ModelRoot());
     const auto offset = camera->AutoReleaseActiveTargetOffset(ArrangePlayerCameraOffset);
     const auto control = camera->AutoReleaseCameraControl_SetForBossDead();
     camera->SetShake(c_impact, true);

@@ -112,7 +112,7 @@ Task<> BossAppearancePlayer::Prepare(RunRef run) {
     run->blockWall =
         co_await assets::ResourceLoader::GetAsset<SceneObject>(ModelResources::Obj_BlockWall_base, _appTask);
     _appTask.ThrowIfCancellationRequested();
-    run->overrideTarget = run->camera->AutoReleaseOverrideTarget(run->boss->GetTransform());
+    run->overrideTarget = run->camera->AutoReleaseOverrideTarget(run->boss->ModelRoot());
     run->activeTargetOffset = run->camera->AutoReleaseActiveTargetOffset({});
     run->cameraControl = run->camera->AutoReleaseCameraControl_SetForBossAppearance();
     // What is still in the air would hang before his face as long as the fight stands still.

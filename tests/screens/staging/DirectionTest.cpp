@@ -1,3 +1,4 @@
+#include "platform/physics/Collider.h"
 #include "screens/staging/ObjectMotionPresenter.h"
 #include "tests/battle/enemies/EnemyStage.h"
 #include "tests/screens/staging/NotedBattle.h"
@@ -130,6 +131,21 @@ TEST_F(DirectionTest, ABossFallsInSlowMotionAndTellsThatItIsDead) {
         "-menu ");
     EXPECT_EQ(std::ranges::count(effects->played, "Boss_Death_000"), 1);
     EXPECT_EQ(std::ranges::count(effects->played, "BossDrop_Common"), 1);
+}
+
+TEST_F(DirectionTest, ABossFallsInTheMiddleOfThePictureAlsoBesideARock) {
+    const auto boss = CreateBoss();
+    const auto rock = SceneObject::Create("Rock");
+    rock->SetLayer(Layers::Navigation);
+    rock->GetTransform()->SetPosition(boss->GetPosition() + Vector3::Right * 2);
+    rock->AddComponent<BoxCollider>()->SetSize({3, 5, 3});
+    Pass(1);
+    const auto seen = boss->ModelRoot()->Position();
+    EXPECT_GT(Vector3::Distance(seen, boss->GetPosition()), 0.5f) << "he gives way to it";
+    const auto staging = presenter->BossDeadStart(boss, boss->EnemyGroupController(), nullptr, {});
+    Pass(1);
+    EXPECT_LT(Vector3::Distance(battle->camera->ActiveTarget()->Position(), seen), 0.01f);
+    Pass(7);
 }
 
 TEST_F(DirectionTest, AStagingThatIsCutShortLeavesTheFightAsItWas) {
