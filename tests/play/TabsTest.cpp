@@ -3,6 +3,7 @@
 #include "scenes/worldmap/GlobalMenu.h"
 #include "scenes/worldmap/WorldMap.h"
 #include "screens/routing/IGlobalMenuWireFrame.h"
+#include "screens/training/TrainingGround.h"
 #include "screens/worldmap/WorldMapSceneView.h"
 #include "tests/play/Visit.h"
 
@@ -50,8 +51,12 @@ TEST_F(TabsVisit, TheMapStaysBelowWhoeverLeavesTheTradeByATab) {
     ASSERT_TRUE(player.WaitToSee("Ship Bread"));
     player.WaitFor("the tabs", [this] { return player.CanTap("Training"); });
     player.Tap("Training");
-    player.WaitFor(
-        "the training", [this] { return player.Sees("Levels"); }, c_patience);
+    const auto seesLevels = [this] {
+        const bool isGroundThere = !FindAll<screens::TrainingGroundParent>().empty();
+        EXPECT_FALSE(isGroundThere && player.Sees("Ship Bread")) << "the old tab lies over the new ground";
+        return player.Sees("Levels");
+    };
+    player.WaitFor("the training", seesLevels, c_patience);
     player.Wait(2);
     player.TakePicture("build/pictures/training_after_trade.png");
     const auto map = Menu()->GetContainer()->Resolve<screens::WorldMapSceneViewController>();

@@ -243,11 +243,12 @@ void DrawAll(RenderTarget screen, bool isForWindow = false) {
     }
 }
 
-// Between two scenes there may be a moment without any camera.
+// Between two scenes there may be a moment without any camera, or with one that only clears the screen.
 bool IsAnythingSeen() {
     const auto showsOnScreen = [](const Camera* camera) {
         const auto texture = camera->TargetTexture();
-        return !(texture && texture->IsCreated()) && !IsOverlay(*camera);
+        const bool onlyClears = camera->CullingMask() == 0 && camera->Depth() < 0;  // behind all others
+        return !(texture && texture->IsCreated()) && !IsOverlay(*camera) && !onlyClears;
     };
     if (std::ranges::any_of(Camera::All(), showsOnScreen)) return true;
     ScratchList<Canvas*> canvases;

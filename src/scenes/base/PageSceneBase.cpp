@@ -41,6 +41,7 @@ Task<> PageSceneBase::DestroyScene(DestroySceneType type) {
     co_await SceneBase::DestroyScene(type);
     const auto pages = std::exchange(_pageNavigationController, nullptr);
     if (!pages) co_return;
+    pages->View()->SetAlpha(0);  // they say goodbye unseen: the next scene's ground may be there already
     if (pages->TopViewController()) {
         pages->Dismiss(true).Forget();
     } else {  // only windows have lain over it, and no page says goodbye

@@ -234,9 +234,16 @@ TEST_F(CameraTest, BetweenTwoScenesTheLastPictureStays) {
     const auto camera = Add(Color::Red);
     ScenePicture::ShowInWindow();
     DestroyNow(camera->GetSceneObject());
-    ScenePicture::ShowInWindow();
-    const SDL_Surface* window = SDL_GetWindowSurface(SDL_GetWindowFromID(1));
-    EXPECT_EQ(static_cast<const Pixel*>(window->pixels)[window->w * 50 + 50] & 0xffffff, 0xff0000u);
+    const auto seen = [] {
+        ScenePicture::ShowInWindow();
+        const SDL_Surface* window = SDL_GetWindowSurface(SDL_GetWindowFromID(1));
+        return static_cast<const Pixel*>(window->pixels)[window->w * 50 + 50] & 0xffffff;
+    };
+    EXPECT_EQ(seen(), 0xff0000u);
+    Add(Color::Black, -10000)->SetCullingMask(0);  // only clears the screen
+    EXPECT_EQ(seen(), 0xff0000u);
+    Add(Color::Black, 10000)->SetCullingMask(0);  // hides all that is there
+    EXPECT_EQ(seen(), 0u);
     Window::Close();
     unsetenv("SDL_VIDEODRIVER");
     Screen::SetSize(width, height);
