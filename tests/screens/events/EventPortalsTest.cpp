@@ -341,7 +341,7 @@ TEST_F(SeasonReward, ThatIsRefusedIsNotOfferedAgain) {
     records._server->failures["/api/event/rotation-pvp-receive-season-reward"] =
         std::make_exception_ptr(net::EventNotRankingRewardException());
     const auto closed = Show();
-    EXPECT_EQ(company->Told(), "[There is no reward to take.] ");
+    EXPECT_EQ(company->Told(), "[There is no reward to claim.] ");
     EXPECT_TRUE(closed.IsCompleted());
     EXPECT_EQ(Waiting(), "");
 }

@@ -86,7 +86,7 @@ TEST_F(PresentBoxScreen, TellsWhyAPresentCantBeTaken) {
         {std::make_exception_ptr(net::TicketNotReceivedByOverLimitException()),
          "'You have all the tickets that you can have.' "},
         {std::make_exception_ptr(net::PresentReceiveOutOfTermException()),
-         "'What has expired can't be taken.' "}};
+         "'What has expired can't be claimed.' "}};
     for (const auto& expected : cases) {
         server->failures["/api/present/receive"] = expected.refusal;
         box->OnCollect("soon");
