@@ -8,6 +8,7 @@
 #include "battle/units/BattleUtility.h"
 #include "battle/units/CharacterAnimationEvent.h"
 #include "battle/units/CharacterStatusViews.h"
+#include "battle/units/Footing.h"
 #include "framework/objects/ObjectUtility.h"
 #include "framework/settings/GameConfigParam.h"
 #include "platform/task/Time.h"
@@ -249,7 +250,7 @@ ui::EffectTarget BaseCharacterController::GetEffectTarget(
             break;
         case Anchor::Back: {
             const auto root = model->GetBone(Locator::Model);
-            const auto front = model->GetBone(Locator::Attack)->Position() - root->Position();
+            const auto front = model->GetBone(Locator::Attack)->Position() - Footing::PlaceOf(*this);
             const auto back = SceneObject::Create("Back", root->GetSceneObject());
             back->GetTransform()->SetLocalPosition({-front.x, front.y, -front.z});
             target = ui::EffectTarget(back, model);
