@@ -106,16 +106,27 @@ void Footing::StandAside() {
 }
 
 Vector3 Footing::BesideRocks(Vector3 place) const {
+    constexpr float c_touching = 0.9f, c_step = 0.4f, c_farthest = 4;
     const Vector3 start = place;
     const Vector3 up = Vector3::Up * (_radius + c_overFloor);
     std::array<Ptr<Collider>, 8> rocks;
+    const auto countAt = [&](const Vector3& there, float radius) {
+        return Physics::OverlapSphere(there + up, radius, rocks, Layers::MaskOf(Layers::Navigation),
+                                      QueryTriggerInteraction::Ignore);
+    };
+    const auto isFree = [&](const Vector3& there) { return countAt(there, c_touching * _radius) == 0; };
     for (int i = 0; i < 2; ++i) {  // the way out of one may lead into the next
-        const int count = Physics::OverlapSphere(
-            place + up, _radius, rocks, Layers::MaskOf(Layers::Navigation), QueryTriggerInteraction::Ignore);
+        const int count = countAt(place, _radius);
         for (int k = 0; k < count; ++k) place += WayOut(*rocks[size_t(k)], place + up, _radius);
         if (count == 0) break;
     }
     if (place == start) return place;
+    // Two of a row send him to and fro. It lies across the floor.
+    for (float way = c_step; way < c_farthest && !isFree(place); way += c_step) {
+        for (const auto& side : {Vector3::Back, Vector3::Forward}) {
+            if (isFree(start + side * way)) place = start + side * way;
+        }
+    }
     // Where nobody can walk, he would stand in the bushes or outside of the picture.
     const auto ground = InGameNavMeshHelper::Player().SamplePosition(place);
     return ground ? Vector3(ground->x, place.y, ground->z) : place;

@@ -57,6 +57,14 @@ TEST_F(FootingTest, NobodyIsSeenInARock) {
     EXPECT_EQ(fighter.character->GetPosition(), (Vector3{5, 0, 5})) << "he fights from where he was";
 }
 
+TEST_F(FootingTest, NobodyIsSeenBetweenTwoRocksThatAreTooNear) {
+    for (const float x : {3.5f, 7.0f}) AddRock({x, 0, 5});
+    const auto fighter = Add({5.2f, 0, 5.5f});
+    Pass();
+    EXPECT_GT(fighter.Seen().z, 6.5f + 0.8f * c_radius) << "before the row, on his side of it";
+    EXPECT_LT(fighter.Seen().z, 6.5f + 2 * c_radius);
+}
+
 TEST_F(FootingTest, NobodyIsPushedOffTheGround) {
     constexpr float c_width = 20;
     const auto mesh = NavMeshBuilder::Build({}, {platform::test::Floor(c_width, c_width)},
