@@ -3,7 +3,8 @@
 #include <utility>
 
 #include "platform/card/Card.h"
-#include "platform/draw/Painter.h"
+#include "platform/draw/PaintSteps.h"
+#include "platform/draw/Scan.h"
 #include "platform/draw/Texture.h"
 
 namespace platform {
@@ -53,11 +54,12 @@ void Painter::ClearOnCard(Pixel color) {
                            _clip.right - _clip.left, _clip.bottom - _clip.top, color);
 }
 
+// Also in memory, where the area is turned.
 void Painter::FillOnCard(const Rect& area, QuadShape shape, float radius, float width, const Color& top,
                          const Color& bottom) {
     const Pixel first = Tint(top), last = &top == &bottom ? first : Tint(bottom);
     const float scale = _transform.Scale();
-    if ((first | last) == 0 || !std::isfinite(scale)) return;
+    if ((first | last) == 0 || scale == 0 || !std::isfinite(scale + radius + width)) return;
     CardQuad quad = QuadAt(area);
     quad.shape = shape;
     quad.color = quad.rightColor = first;
@@ -75,11 +77,10 @@ void Painter::FillOnCard(const Rect& area, QuadShape shape, float radius, float 
     const float reach = float(quad.margin);
     const Vector2 least = Vector2::Min(quad.right, Vector2::Zero) + Vector2::Min(quad.down, Vector2::Zero),
                   most = Vector2::Max(quad.right, Vector2::Zero) + Vector2::Max(quad.down, Vector2::Zero);
-    const bool isVisible = quad.place.x + least.x - reach < float(_clip.right) &&
-                           quad.place.x + most.x + reach > float(_clip.left) &&
-                           quad.place.y + least.y - reach < float(_clip.bottom) &&
-                           quad.place.y + most.y + reach > float(_clip.top);
-    if (isVisible) AddQuad(quad);
+    const Area around{FirstPixel(quad.place.x + least.x - reach), FirstPixel(quad.place.y + least.y - reach),
+                      FirstPixel(quad.place.x + most.x + reach), FirstPixel(quad.place.y + most.y + reach)};
+    if (around.And(_clip).IsEmpty()) return;
+    _onCard ? AddQuad(quad) : Put(RoundStep::Turned{quad}, around);
 }
 
 void Painter::DrawPartOnCard(Texture& texture, const Rect& to, const Rect& texels, float texelsPerPixel,

@@ -52,10 +52,10 @@ PixelArea Painter::RoundStep::Inside() const {
 
 // Four neighbours of a row, each part of a pixel as opaque as the shape is there. The distances from the
 // middle of its long sides and its ends begin where the corners do.
-Painter::RoundStep::Four Painter::RoundStep::OpacityAt(Floats toSide, float toEnd) const {
-    const Floats none = {}, all = none + 1, end = none + toEnd;
-    const Floats x = __builtin_elementwise_max(toSide, none), y = __builtin_elementwise_max(end, none);
-    const Floats inside = __builtin_elementwise_min(__builtin_elementwise_max(toSide, end), none);
+Painter::RoundStep::Four Painter::RoundStep::OpacityAt(Floats toSide, Floats toEnd) const {
+    const Floats none = {}, all = none + 1;
+    const Floats x = __builtin_elementwise_max(toSide, none), y = __builtin_elementwise_max(toEnd, none);
+    const Floats inside = __builtin_elementwise_min(__builtin_elementwise_max(toSide, toEnd), none);
     const Floats distance = __builtin_elementwise_sqrt(x * x + y * y) + inside - radius;
     const auto clamped = [&](Floats share) {
         return __builtin_elementwise_min(__builtin_elementwise_max(share, none), all);
@@ -100,7 +100,8 @@ void Painter::RoundStep::Draw(Painter& painter) const {
                 constexpr Floats steps = {0.5f, 1.5f, 2.5f, 3.5f};
                 for (int i = 0; i < count; i += 4) {
                     const Floats fromMiddle = steps + (float(x + i) - middleX);
-                    const Four four = OpacityAt(__builtin_elementwise_abs(fromMiddle) - toCorner, toEnd);
+                    const Four four =
+                        OpacityAt(__builtin_elementwise_abs(fromMiddle) - toCorner, Floats{} + toEnd);
                     std::memcpy(known.opacities + i, &four, sizeof four);
                 }
             }
@@ -123,10 +124,48 @@ void Painter::RoundStep::Draw(Painter& painter) const {
 
         const int from = std::max(evenLeft, to.left), until = std::min(evenRight, to.right);
         if (from >= until) continue;
-        const Pixel opacity = OpacityAt(Floats{} - 1e6f, toEnd)[0] & 255;
+        const Pixel opacity = OpacityAt(Floats{} - 1e6f, Floats{} + toEnd)[0] & 255;
         if (opacity > 0)
             FillSpan(painter.At(from, y), Fade(color, int(opacity)), until - from, painter._blend);
     }
+}
+
+void Painter::RoundStep::Turned::Draw(Painter& painter) const {
+    const RoundStep shape{RoundStep::Kind(quad.shape), {}, quad.radius, quad.width, 0, 0};
+    const Vector2 right = quad.right.Normalized(), down = quad.down.Normalized();
+    const Vector2 half = Vector2{quad.right.Magnitude(), quad.down.Magnitude()} * 0.5f;
+    const Vector2 middle = quad.place + (quad.right + quad.down) * 0.5f;
+    const Vector2 x = right * (half.x + quad.margin), y = down * (half.y + quad.margin);
+    const Vector2 corners[] = {middle - x - y, middle + x - y, middle + x + y, middle - x + y};
+    const float size = right.x * down.y - right.y * down.x;
+    const Area& clip = painter._clip;
+    ScanConvex(corners, clip.top, clip.bottom, [&](int row, int from, int until) {
+        from = std::max(from, clip.left);
+        until = std::min(until, clip.right);
+        InChunks(until - from, [&](int done, int some) {
+            const Vector2 way = Vector2{from + done + 0.5f, row + 0.5f} - middle;
+            const float across = (way.x * down.y - way.y * down.x) / size, acrossStep = down.y / size,
+                        along = (way.y * right.x - way.x * right.y) / size, alongStep = -right.y / size;
+            alignas(16) Pixel opacities[c_chunk], colors[c_chunk];
+            for (int i = 0; i < some; i += 4) {
+                const Floats steps = Floats{0, 1, 2, 3} + float(i);
+                const Floats toSide = __builtin_elementwise_abs(across + steps * acrossStep),
+                             toEnd = __builtin_elementwise_abs(along + steps * alongStep);
+                const auto four =
+                    shape.OpacityAt(toSide - (half.x - quad.radius), toEnd - (half.y - quad.radius));
+                std::memcpy(opacities + i, &four, sizeof four);
+            }
+            Pixel* const target = painter.At(from + done, row);
+            if (quad.color == quad.downColor)
+                return BlendSpan(target, opacities, quad.color, some, painter._blend);
+            for (int i = 0; i < some; ++i) {
+                const float share = (along + i * alongStep) / half.y * 0.5f + 0.5f;
+                colors[i] = Mix(quad.color, quad.downColor, int(std::clamp(share, 0.0f, 1.0f) * 255));
+            }
+            TintSpan(opacities, colors, some);
+            BlendSpan(target, opacities, some, painter._blend);
+        });
+    });
 }
 
 Painter::SourceStep::SourceStep(const PixelSource& source, uint64_t version)

@@ -15,7 +15,7 @@ struct Painter::FillStep {
 };
 
 struct Painter::PolygonStep {
-    static constexpr int c_mostPoints = 28;
+    static constexpr int c_mostPoints = 4;
     Vector2 points[c_mostPoints];
     int count;
     Pixel color;
@@ -37,9 +37,18 @@ struct Painter::RoundStep {
     float Depth() const { return kind == Kind::Solid ? 1 : width + 1; }  // from here inwards nothing changes
     using Floats = float __attribute__((vector_size(16)));
     using Four = Pixel __attribute__((vector_size(16)));
-    Four OpacityAt(Floats toSide, float toEnd) const;
+    Four OpacityAt(Floats toSide, Floats toEnd) const;
     // How far from the middle a row is even; below 0 when that is unknown.
     float EvenReach(float toEnd) const;
+    void Draw(Painter& painter) const;
+
+    struct Turned;
+};
+
+// The same turned, as the card draws it.
+struct Painter::RoundStep::Turned {
+    CardQuad quad;
+
     void Draw(Painter& painter) const;
 };
 

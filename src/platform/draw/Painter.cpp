@@ -149,20 +149,7 @@ void Painter::FillRound(RoundStep shape, const Color& top, const Color& bottom) 
 }
 
 void Painter::FillRounded(const Rect& area, float radius, const Color& top, const Color& bottom) {
-    if (_onCard) return FillOnCard(area, QuadShape::Solid, radius, 0, top, bottom);
-    if (!_transform.IsUpright()) {
-        radius = std::min({radius, area.width / 2, area.height / 2});
-        constexpr int steps = 6;
-        Vector2 points[4 * (steps + 1)];
-        for (int i = 0; i < 4 * (steps + 1); ++i) {
-            const int corner = i / (steps + 1);
-            const float angle = (corner * steps + i % (steps + 1)) * std::numbers::pi_v<float> / (2 * steps);
-            const float x = corner == 0 || corner == 3 ? area.x + area.width - radius : area.x + radius;
-            const float y = corner < 2 ? area.y + area.height - radius : area.y + radius;
-            points[i] = _transform.Apply({x + radius * std::cos(angle), y + radius * std::sin(angle)});
-        }
-        return FillPolygon(points, Tint(Color::Lerp(top, bottom, 0.5f)));
-    }
+    if (_onCard || !_transform.IsUpright()) return FillOnCard(area, QuadShape::Solid, radius, 0, top, bottom);
     const Area to = PixelsOf(area);
     const float limit = std::min(to.right - to.left, to.bottom - to.top) * 0.5f;
     FillRound({RoundStep::Kind::Solid, to, std::min(radius * _transform.Scale(), limit), 0, 0, 0}, top,
@@ -170,8 +157,9 @@ void Painter::FillRounded(const Rect& area, float radius, const Color& top, cons
 }
 
 void Painter::StrokeRounded(const Rect& area, float radius, float width, const Color& color) {
-    if (_onCard) return FillOnCard(area, QuadShape::Outline, radius, width, color, color);
-    const Area to = AreaAround(area);
+    if (_onCard || !_transform.IsUpright())
+        return FillOnCard(area, QuadShape::Outline, radius, width, color, color);
+    const Area to = PixelsOf(area);
     const float limit = std::min(to.right - to.left, to.bottom - to.top) * 0.5f;
     const float pixels = std::max(1.0f, std::round(width * _transform.Scale()));
     FillRound({RoundStep::Kind::Outline, to, std::min(radius * _transform.Scale(), limit), pixels, 0, 0},
@@ -179,8 +167,9 @@ void Painter::StrokeRounded(const Rect& area, float radius, float width, const C
 }
 
 void Painter::DrawShadow(const Rect& area, float radius, float softness, const Color& color) {
-    if (_onCard) return FillOnCard(area, QuadShape::Shadow, radius, softness, color, color);
-    const Area to = AreaAround(area);
+    if (_onCard || !_transform.IsUpright())
+        return FillOnCard(area, QuadShape::Shadow, radius, softness, color, color);
+    const Area to = PixelsOf(area);
     const float limit = std::min(to.right - to.left, to.bottom - to.top) * 0.5f;
     const float pixels = std::max(softness * _transform.Scale(), 0.5f);
     const float round = std::min(std::max(radius * _transform.Scale(), pixels), limit);

@@ -201,6 +201,31 @@ TEST_F(CardTest, MaterialsDoTheSameToPictures) {
     }
 }
 
+// With all that belongs to a plate: its shadow, its edge and its gleam turn with it.
+TEST_F(CardTest, PanelsThatTurnLookAsInMemory) {
+    const auto panel =
+        SceneObject::Create("Panel", Canvas::Create("Canvas")->GetSceneObject())->AddComponent<Image>();
+    panel->GetRectangle()->SetSizeDelta({200, 420});
+    const PlateStyle framed{.cornerRadius = 40,
+                            .borderWidth = 12,
+                            .borderColor = Color::Blue,
+                            .shadow = 60,
+                            .bottom = Color::Red,
+                            .shadowColor = Color::Yellow,
+                            .shine = 0.6f};
+    PlateStyle raised = framed;
+    raised.borderBottom = Color::Green;
+    raised.edge = 8;
+    raised.lip = 16;
+    for (const auto& plate : {framed, raised}) {
+        panel->SetPlate(plate);
+        for (const Vector3 turn : {Vector3{0, 0, 35}, {0, 0, -80}, {0, 60, 20}, {0, 180, 0}, {0, 89, 5}}) {
+            panel->GetTransform()->SetEulerAngles(turn);
+            EXPECT_LE(DifferenceOfScene(), c_unseen) << turn.y << ", " << turn.z;
+        }
+    }
+}
+
 TEST_F(CardTest, ASheenWandersOverWhatItsMaskMarks) {
     Time::UseVirtualTime(true);
     const auto image =
