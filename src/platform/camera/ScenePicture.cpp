@@ -20,6 +20,7 @@
 #include "platform/scene/SceneObject.h"
 #include "platform/scene/Transform.h"
 #include "platform/ui/Canvas.h"
+#include "platform/ui/Graphic.h"
 #include "platform/window/Screen.h"
 #include "platform/window/Window.h"
 
@@ -243,7 +244,8 @@ void DrawAll(RenderTarget screen, bool isForWindow = false) {
     }
 }
 
-// Between two scenes there may be a moment without any camera, or with one that only clears the screen.
+// Between two scenes there may be a moment without any camera, or with one that only clears the screen, and
+// with canvases on which nothing lies.
 bool IsAnythingSeen() {
     const auto showsOnScreen = [](const Camera* camera) {
         const auto texture = camera->TargetTexture();
@@ -253,7 +255,9 @@ bool IsAnythingSeen() {
     if (std::ranges::any_of(Camera::All(), showsOnScreen)) return true;
     ScratchList<Canvas*> canvases;
     Canvas::CollectInDrawingOrder(canvases);
-    return std::ranges::any_of(canvases, [](const Canvas* canvas) { return canvas->IsSeenBy(nullptr); });
+    return std::ranges::any_of(canvases, [](const Canvas* canvas) {
+        return canvas->IsSeenBy(nullptr) && canvas->GetSceneObject()->GetComponentInChildren<Graphic>();
+    });
 }
 
 }  // namespace

@@ -129,6 +129,8 @@ Task<> Home::DestroyScene(DestroySceneType type) {
         _worldMap->SetLockCamera();
         _worldMap->SetEnableWorldMap(false);
     }
+    const auto ui = ui::GameUIManager::GetInstance(false);
+    if (ui && ui->CmnHeaderUIPresenter) ui->CmnHeaderUIPresenter->Hide(true).Forget();  // with its page
     SingletonHelper::CallEvent_DestroyAndReset("ExitHome");
     co_await GameSceneBase::DestroyScene(type);
 }

@@ -14,6 +14,8 @@
 #include "platform/scene/EngineScene.h"
 #include "platform/scene/Transform.h"
 #include "platform/task/FrameLoop.h"
+#include "platform/ui/Canvas.h"
+#include "platform/ui/Image.h"
 #include "platform/window/Screen.h"
 #include "platform/window/Window.h"
 
@@ -241,8 +243,14 @@ TEST_F(CameraTest, BetweenTwoScenesTheLastPictureStays) {
     };
     EXPECT_EQ(seen(), 0xff0000u);
     Add(Color::Black, -10000)->SetCullingMask(0);  // only clears the screen
+    const auto cover = Canvas::Create("Cover");
     EXPECT_EQ(seen(), 0xff0000u);
+    const auto image = SceneObject::Create("Image", cover->GetSceneObject())->AddComponent<Image>();
+    image->GetRectangle()->SetSizeDelta({900, 900});
+    image->SetColor(Color::Blue);
+    EXPECT_EQ(seen(), 0x0000ffu);
     Add(Color::Black, 10000)->SetCullingMask(0);  // hides all that is there
+    DestroyNow(cover->GetSceneObject());
     EXPECT_EQ(seen(), 0u);
     Window::Close();
     unsetenv("SDL_VIDEODRIVER");
