@@ -92,18 +92,17 @@ GameServer::GameServer(Setup setup)
     : _password(setup.password.empty() ? platform::Settings::Get("credentials.Encryption_Settings_PRODUCTION")
                                        : std::move(setup.password)),
       _stateFolder(std::move(setup.stateFolder)),
-      _keepsRequests(setup.keepsRequests) {
-    LoadKey();
-    LoadPlayers();
-    if (setup.prepare) setup.prepare(*this);
-    _host = std::make_unique<HttpHost>(
-        [this](httplib::Server& http) {
-            http.set_payload_max_length(c_longestRequest);
-            const auto serve = [this](const auto& request, auto& response) { Serve(request, response); };
-            http.Get(".*", serve).Post(".*", serve).Put(".*", serve).Patch(".*", serve).Delete(".*", serve);
-        },
-        setup.port);
-}
+      _keepsRequests(setup.keepsRequests),
+      _host(
+          [&](httplib::Server& http) {
+              LoadKey();
+              LoadPlayers();
+              if (setup.prepare) setup.prepare(*this);
+              http.set_payload_max_length(c_longestRequest);
+              const auto serve = [this](const auto& request, auto& response) { Serve(request, response); };
+              http.Get(".*", serve).Post(".*", serve).Put(".*", serve).Patch(".*", serve).Delete(".*", serve);
+          },
+          setup.port) {}
 
 GameServer::~GameServer() = default;
 
@@ -159,7 +158,7 @@ void GameServer::Serve(const httplib::Request& httpRequest, httplib::Response& r
         _requests.push_back(request);
     }
     const auto fault = TakeFault(request.path).value_or(Fault());
-    if (fault.delay.count() > 0 && !_host->Pause(fault.delay)) return;
+    if (fault.delay.count() > 0 && !_host.Pause(fault.delay)) return;
     const auto answer = fault.answer ? *fault.answer : Answer(request);
     const auto listener = Listener();
     if (listener && answer.contentType == "application/json") listener(answer.body);

@@ -3,7 +3,6 @@
 #include <atomic>
 #include <deque>
 #include <map>
-#include <memory>
 #include <set>
 
 #include "platform/record/Json.h"
@@ -70,7 +69,7 @@ public:
     explicit GameServer(Setup setup);
     ~GameServer();
 
-    std::string Url(const std::string& path = "/") const { return _host->Url(path); }
+    std::string Url(const std::string& path = "/") const { return _host.Url(path); }
     const std::string& Password() const { return _password; }
     const std::string& StateFolder() const { return _stateFolder; }  // empty without one
 
@@ -154,7 +153,7 @@ private:
     std::function<void(const std::string& answer)> _listener;
     std::vector<Player> _players;
     std::set<std::string> _leftBehind;  // access tokens of devices whose game has moved
-    std::unique_ptr<HttpHost> _host;    // last: its threads use the others
+    HttpHost _host;                     // last: its threads use the others
 };
 
 }  // namespace server

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 #include <algorithm>
+#include <future>
 #include <regex>
 
 #include "assets/catalog/AddressableAssetManagerBridge.h"
@@ -109,6 +110,25 @@ TEST_F(GameServerTest, AnswersNobodyBeforeItsHandlersAreThere) {
     const auto answer = client.Get("/news");
     ASSERT_TRUE(answer);
     EXPECT_EQ(answer->status, 200);
+}
+
+// Whoever has waited for it is there before it has begun.
+TEST_F(GameServerTest, KnowsItsAddressAtItsFirstAnswer) {
+    const int port = Uri(GameServer().Url()).Port();
+    for (int start = 0; start < 100; ++start) {
+        auto asked = std::async(std::launch::async, [port] {
+            httplib::Client client("127.0.0.1", port);
+            auto answer = client.Get("/address");
+            while (!answer) answer = client.Get("/address");
+            return answer->body;
+        });
+        const GameServer server({.port = port, .prepare = [](GameServer& own) {
+                                     own.Handle("GET", "/address", [&own](const auto&) {
+                                         return ApiAnswer::Plain(own.Url(), "text/plain");
+                                     });
+                                 }});
+        EXPECT_EQ(asked.get(), server.Url());
+    }
 }
 
 TEST_F(GameServerTest, AnswersUnderItsOwnNameAlone) {
