@@ -127,8 +127,8 @@ class Player:
         rows = list(self.t.main_dungeon_parameters.values())
         goal = min(self.island, len(rows) - 1)
         at = goal if self.surveys >= SURVEYS[goal] else max(goal - 1, 0)
-        if self.island >= len(rows) and self.kind == 'Collector':  # he goes wherever something is missing
-            at = self.dice.randrange(len(rows))
+        if self.island >= len(rows) and self.kind == 'Collector':  # he goes wherever something is missing in the last round
+            at = self.dice.randrange(len(rows) - 12, len(rows))
         row = rows[at]
         self.gain(COIN, row['CoinCount'], 'surveys')
         kinds = [b for b in self.t.field_breakables.values() if row['BiomeName'] in json.loads(b['PopBiomeRate'])]
