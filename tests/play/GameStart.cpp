@@ -215,15 +215,32 @@ Task<> LoadBattleResources(Ptr<ui::IBattleResourceSource> source) {
     return source->Load({characters.front()}, dioramas, characters, {});
 }
 
+template <class Start>
+static scenes::InGameEntryParam EntryTo(const Start& start) {
+    scenes::InGameEntryParam entry;
+    entry.UserDungeon = std::make_shared<UserDungeon>(start.StartDungeon.value());
+    entry.UserDungeon->PlayToken = start.PlayToken;
+    entry.UserDungeon->SetupMapGenerateParam();
+    entry.MapBgmPath = MapBgmPath::Default();
+    return entry;
+}
+
 Task<scenes::InGameEntryParam> StartSurvey(std::string dungeonId) {
     const auto start = co_await DungeonApi().DungeonStartPost(
         {.Id = dungeonId, .UserFormationId = UserFormations().GetCurrentFormation()->Id});
-    scenes::InGameEntryParam entry;
-    entry.UserDungeon = std::make_shared<UserDungeon>(start.ResultData.StartDungeon.value());
-    entry.UserDungeon->PlayToken = start.ResultData.PlayToken;
-    entry.UserDungeon->SetupMapGenerateParam();
-    entry.MapBgmPath = MapBgmPath::Default();
-    co_return entry;
+    co_return EntryTo(start.ResultData);
+}
+
+Task<scenes::InGameEntryParam> StartSurveyAtSea(data::UserDungeon quest) {
+    const auto start = co_await DungeonApi().DungeonFreeStartPost(
+        {.AreaId = quest.WorldMapAreaId,
+         .Position = quest.Position,
+         .BiomeName = quest.BiomeName,
+         .UserFormationId = UserFormations().GetCurrentFormation()->Id,
+         .UseStamina = quest.UseStamina,
+         .SectionId = quest.WorldMapSectionId,
+         .DifficultyLevel = quest.DifficultyLevel});
+    co_return EntryTo(start.ResultData);
 }
 
 void Reboot() {

@@ -25,6 +25,7 @@ Task<battle::GeneratedInfo> EnterDungeon(std::string mainDungeonId);
 // What a battle needs: the resources of all the player's characters, and a survey that the server knows of.
 Task<> LoadBattleResources(Ptr<ui::IBattleResourceSource> source);
 Task<scenes::InGameEntryParam> StartSurvey(std::string dungeonId);
+Task<scenes::InGameEntryParam> StartSurveyAtSea(data::UserDungeon quest);  // anywhere, and never the same
 
 void Reboot();
 

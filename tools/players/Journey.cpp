@@ -25,6 +25,13 @@ RECORDS(Stage)
 
 namespace {
 
+// Until the next one, an hour after the game's own day has begun.
+TimeSpan TimeToMorning() {
+    constexpr int c_hour = 5;
+    const auto now = DateTime::UtcNow();
+    return now.Date() + TimeSpan::FromHours(24 + c_hour) - now;
+}
+
 // Somebody who sails from island to island. Who has lost twice stays where he wins until his crew has grown.
 class Voyage {
 public:
@@ -34,6 +41,8 @@ public:
         std::vector<Stage> stages;
         while (FindNext()) {
             if (_next.DifficultyLevel < firstRound) {
+                if (Won() && Won()->DifficultyLevel < _next.DifficultyLevel)
+                    Grow(*Won(), Choice::MostPromising);  // as after a defeat
                 Grow(_next, Choice::MostPromising);
                 continue;
             }
@@ -48,38 +57,39 @@ private:
     static constexpr int c_surveysADay = 12, c_digsADay = 5;  // of somebody with 45 minutes
     static constexpr int c_patience = 30;                     // days
 
-    int Today() const { return 1 + _surveys / c_surveysADay; }
+    int Today() const { return 1 + (_surveys - 1) / c_surveysADay; }
+    const std::optional<data::UserDungeon>& Won() const { return _player.Won(); }
 
     bool FindNext() {
-        const auto islands = _player.Dungeons();
-        for (const auto& island : islands) {
-            if (!island.IsMainDungeon()) continue;
-            if (island.ClearCount == 0) {
-                _next = island;
-                return true;
-            }
-            _won = island;
-        }
-        return false;
+        _next = _player.Islands().back();
+        return _next.ClearCount == 0;
+    }
+
+    // He sets out every two hours, so that there is stamina for it and for a dig.
+    void SetOut() {
+        ShiftClock(_morning + TimeSpan::FromHours(24 / c_surveysADay * _surveys));
+        if (_surveys++ % c_surveysADay != 0) return;
+        _player.Begin();
+        Await(net::LoginBonusApi().LoginBonusReceivePost({}));
     }
 
     bool Clear(Stage& stage, int mostTries) {
         while (stage.Tries < mostTries) {
             ++stage.Tries;
-            ++_surveys;
+            SetOut();
             stage.IsCleared = _player.Survey(_next, stage);
             stage.Day = Today();
             if (stage.IsCleared) return true;
-            if (!_won) continue;
+            if (!Won()) continue;
             const int before = _surveys;
             if (stage.Tries == 1) {
-                Grow(*_won, Choice::Strongest);
+                Grow(*Won(), Choice::Strongest);
             } else {
                 do LiveOn();
                 while (IsHardForCrew(_next) && _surveys - before < c_patience * c_surveysADay);
             }
             stage.Detours += _surveys - before;
-            stage.Stamina += (_surveys - before) * _won->UseStamina;
+            stage.Stamina += (_surveys - before) * Won()->UseStamina;
         }
         const auto& floor = _next.MapGenerateParam;  // a table's row with this Seed brings it back
         std::fprintf(stderr, "A player gave up in %s, on the floor %s\n", stage.Dungeon.c_str(),
@@ -88,17 +98,19 @@ private:
     }
 
     void Grow(const data::UserDungeon& island, Choice choice) {
+        SetOut();
         FormTeam(choice);
         _player.SurveyAgain(island);
-        ++_surveys;
         Train();
     }
 
-    // Until the next morning.
+    // Until the day ends.
     void LiveOn() {
-        do Grow(*_won, Choice::MostPromising);
-        while (_surveys % c_surveysADay != 0);
-        for (int i = 0; i < c_digsADay; ++i) Dig();
+        int digs = 0;
+        do {
+            Grow(*Won(), Choice::MostPromising);
+            if (digs++ < c_digsADay) Dig();
+        } while (_surveys % c_surveysADay != 0);
         TakeGifts();
         OpenShells();
         Shop([](const data::TradeProduct& ware) {
@@ -109,14 +121,11 @@ private:
         Unite();
         FormTeam(Choice::MostPromising);
         Train();
-        ShiftClock(TimeSpan::FromDays(_surveys / c_surveysADay));
-        _player.Begin();
-        Await(net::LoginBonusApi().LoginBonusReceivePost({}));
     }
 
     Player _player;
     data::UserDungeon _next;
-    std::optional<data::UserDungeon> _won;  // the last one
+    const TimeSpan _morning = TimeToMorning();
     int _surveys = 0;
 };
 
@@ -127,8 +136,7 @@ public:
     ~Week() { ShiftClock({}); }
 
     void Run(const std::function<void(const Day&)>& tell) {
-        const auto now = DateTime::UtcNow();
-        const auto morning = now.Date() + TimeSpan::FromHours(24 + c_dayBegins) - now;
+        const auto morning = TimeToMorning();
         for (int day = 0; day < 7; ++day) {
             Day today;
             for (const int hour : {0, 5, 12}) {
@@ -161,8 +169,7 @@ public:
     }
 
 private:
-    static constexpr float c_pause = 30;   // between two surveys, in seconds
-    static constexpr int c_dayBegins = 5;  // at this hour, an hour after the game's own
+    static constexpr float c_pause = 30;  // between two surveys, in seconds
     static constexpr int c_digCost = 25, c_fullStamina = 100, c_mostStamina = 999, c_secondsForOne = 120;
 
     static int Stamina() {
@@ -181,15 +188,14 @@ private:
         Await(net::LoginBonusApi().LoginBonusReceivePost({}));
         std::set<std::string> lost;  // those have to wait for the next visit
         for (float left = float(_minutes) * 60 / 3; left > 0;) {
-            auto islands = _player.Dungeons();
-            std::erase_if(islands, [&lost](const auto& each) {
-                return !each.IsMainDungeon() || lost.contains(each.UserDungeonId);
-            });
+            auto places = _player.Islands();
+            if (_player.Won()) places.insert(places.begin(), *_player.Won());  // at sea when a round begins
+            std::erase_if(places, [&lost](const auto& each) { return lost.contains(each.UserDungeonId); });
             Reload();
-            if (islands.empty() || Stamina() < islands.back().UseStamina) break;
+            if (places.empty() || Stamina() < places.back().UseStamina) break;
             Stage stage;
-            const bool isWon = _player.Survey(islands.back(), stage);
-            if (!isWon) lost.insert(islands.back().UserDungeonId);
+            const bool isWon = _player.Survey(places.back(), stage);
+            if (!isWon && !places.back().IsFreeQuest()) lost.insert(places.back().UserDungeonId);
             left -= stage.Seconds + c_pause;
             ++today.Surveys;
             today.Lost += !isWon;
@@ -200,7 +206,7 @@ private:
         today.Shells += OpenShells();
         Spend(today);
     }
-    void Count(Day& today) const {
+    void Count(Day& today) {
         today.Level = CrewLevel();
         today.Coins = Wallet().Money;
         today.Diamonds = Wallet().AllDiamond();
@@ -216,13 +222,13 @@ private:
         today.Friends = int(friends.size());
         today.Things = int(things.size());
         constexpr int c_islands = 12;  // that each round leads to
-        const auto cleared = std::ranges::count_if(
-            _player.Dungeons(), [](const auto& each) { return each.IsMainDungeon() && each.ClearCount > 0; });
+        const auto cleared =
+            std::ranges::count_if(_player.Islands(), [](const auto& each) { return each.ClearCount > 0; });
         today.Islands = int(cleared) + c_islands * (Wallet().DifficultyLevel - 1);
     }
 
     const int _minutes;
-    Player _player{0, 0, false};
+    Player _player;
 };
 
 }  // namespace

@@ -43,9 +43,9 @@ struct Wish {
 };
 
 // Plays from that round of the sea to the last dungeon on auto mode, against a server of its own. Trains with
-// what the surveys bring. Who has lost a floor surveys once where he has won before; who has lost it twice
-// lives on there day by day, digs, opens shells and buys friends and twins, until the floor's plan doesn't
-// call it hard for his crew any more. Gives up after so many tries.
+// what the surveys bring. Who has lost a floor surveys once where he has won before, or at sea when that is
+// of an earlier round. Who has lost it twice lives on there day by day, digs, opens shells and buys friends
+// and twins, until the floor's plan doesn't call it hard for his crew any more. Gives up after so many tries.
 std::vector<Stage> PlayThrough(int firstRound, int mostTries);
 
 // The first week of somebody who has so many minutes a day, on three visits. He takes no part in events,

@@ -32,6 +32,7 @@
 #include "tools/players/Waiting.h"
 #include "ui/resources/RemoteResourceInterfaces.h"
 #include "usecases/battles/InGameResultInfos.h"
+#include "world/map/WorldMapContracts.h"
 
 namespace players {
 
@@ -131,8 +132,8 @@ Machine::Machine(bool isWorldOpen) {
     _settings.emplace("GAME_SETTINGS", _folder / "settings.json");
 }
 
-Player::Player(int levelOfAll, int rankOfAll, bool isWorldOpen)
-    : _levelOfAll(levelOfAll), _rankOfAll(rankOfAll), _machine(isWorldOpen) {
+Player::Player(int levelOfAll, int rankOfAll)
+    : _levelOfAll(levelOfAll), _rankOfAll(rankOfAll), _machine(levelOfAll > 0) {
     Screen::SetSize(1080, 1920);
     Time::UseVirtualTime(true);
     Begin();
@@ -159,8 +160,19 @@ void Player::LogIn() {
     Await(play::ComeAboard());
 }
 
-std::vector<data::UserDungeon> Player::Dungeons() const {
-    return Await(net::WorldApi().WorldInfoPost({})).ResultData.UserDungeons;
+std::vector<data::UserDungeon> Player::Islands() {
+    auto islands = Await(net::WorldApi().WorldInfoPost({})).ResultData.UserDungeons;
+    std::erase_if(islands, [](const data::UserDungeon& place) { return !place.IsMainDungeon(); });
+    const auto isNext = [](const data::UserDungeon& island) { return island.ClearCount == 0; };
+    const auto next = std::ranges::find_if(islands, isNext);
+    if (next != islands.begin()) {
+        _won = next[-1];
+    } else if (_won && !_won->IsFreeQuest()) {
+        _won->SetType(data::EnumDungeonType::FreeQuest);
+        const auto sea = Resolve<world::IWorldMapFreeQuestInfoGetter>();
+        _won->UseStamina = sea->GetFreeQuestParam(_won->WorldMapAreaId, _won->BiomeName).first;
+    }
+    return islands;
 }
 
 void Player::Pretend() const {
@@ -198,6 +210,11 @@ bool Player::Duel(int opponentLevel, Stage& stage) {
     return manager->IsStateFlag(InGameManager::StateFlag::GameClear);
 }
 
+static scenes::InGameEntryParam Enter(const data::UserDungeon& dungeon) {
+    return Await(dungeon.IsFreeQuest() ? play::StartSurveyAtSea(dungeon)
+                                       : play::StartSurvey(dungeon.UserDungeonId));
+}
+
 bool Player::Survey(const data::UserDungeon& dungeon, Stage& stage) {
     FormTeam(Choice::Strongest);
     if (_levelOfAll == 0) Train();
@@ -205,7 +222,7 @@ bool Player::Survey(const data::UserDungeon& dungeon, Stage& stage) {
     stage.Stamina += dungeon.UseStamina;
     stage.Level = CrewLevel();
     Await(play::LoadBattleResources(Resolve<ui::IBattleResourceSource>()));
-    auto entry = Await(play::StartSurvey(dungeon.UserDungeonId));
+    auto entry = Enter(dungeon);
     entry.SurveyPointComboRates =
         data::MstConst().GetValueConvertedJson<std::map<int, double>>("SURVEY_POINT_COMBO_RATE");
     scenes::WorldMap::ToInGame(entry);
@@ -218,7 +235,13 @@ bool Player::Survey(const data::UserDungeon& dungeon, Stage& stage) {
     if (isWon) {
         _points = stage.Points;
     } else {
-        Await(net::DungeonApi().DungeonMainRetirePost({.PlayToken = entry.UserDungeon->PlayToken}));
+        const auto& token = entry.UserDungeon->PlayToken;
+        if (dungeon.IsFreeQuest()) {
+            _won->DifficultyLevel = std::max(dungeon.DifficultyLevel - 1, 1);  // the sea has easier ones
+            Await(net::DungeonApi().DungeonQuestRetirePost({.PlayToken = token}));
+        } else {
+            Await(net::DungeonApi().DungeonMainRetirePost({.PlayToken = token}));
+        }
         if (const auto scene = play::Root()->GetSubScene<scenes::InGame>())
             scene->ToGlobalMenu(
                 usecases::InGameResultInfo::Retire(entry.UserDungeon->UserDungeonId, entry.UserDungeon));
@@ -242,13 +265,24 @@ static std::vector<std::string> DropsOf(const data::MapGenerateParam& floor) {
     return ids;
 }
 
+template <class Request>
+static Request ReportOf(const data::UserDungeon& survey, int points) {
+    const auto& floor = *survey.MapGenerateParam;
+    return {.PlayToken = survey.PlayToken,
+            .Coin = floor.CoinCount,
+            .SurveyPoint = data::SurveyPoint{.ClawMark = points},
+            .DropIds = DropsOf(floor)};
+}
+
 void Player::SurveyAgain(const data::UserDungeon& dungeon) {
-    const auto entry = Await(play::StartSurvey(dungeon.UserDungeonId));
-    const auto& floor = *entry.UserDungeon->MapGenerateParam;
-    Await(net::DungeonApi().DungeonMainEndPost({.PlayToken = entry.UserDungeon->PlayToken,
-                                                .Coin = floor.CoinCount,
-                                                .SurveyPoint = data::SurveyPoint{.ClawMark = _points},
-                                                .DropIds = DropsOf(floor)}));
+    const auto survey = Enter(dungeon).UserDungeon;
+    if (dungeon.IsFreeQuest()) {
+        Await(net::DungeonApi().DungeonQuestEndPost(
+            ReportOf<data::DungeonQuestEndPostRequest>(*survey, _points)));
+    } else {
+        Await(net::DungeonApi().DungeonMainEndPost(
+            ReportOf<data::DungeonMainEndPostRequest>(*survey, _points)));
+    }
     Reload();
 }
 

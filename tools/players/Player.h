@@ -15,7 +15,7 @@ namespace players {
 // A new player's machine, and the server that it talks to.
 class Machine {
 public:
-    explicit Machine(bool isWorldOpen);
+    explicit Machine(bool isWorldOpen);  // to whoever tries something out
 
 private:
     test::TemporaryFolder _folder;
@@ -28,13 +28,16 @@ private:
 // Somebody who plays the real game without looking at it. He fights on auto mode.
 class Player {
 public:
-    // As if all his friends had that level and rank; 0 for what they have.
-    explicit Player(int levelOfAll = 0, int rankOfAll = 0, bool isWorldOpen = true);
+    // He may do what the server allows a person. With a level, he tries out any place as if all his friends
+    // had that level and rank.
+    explicit Player(int levelOfAll = 0, int rankOfAll = 0);
 
     // Starts the game anew. What the map shows after a survey is of no interest here, and waits for touches.
     void Begin();
-    // The main dungeons as the server has them now.
-    std::vector<game::data::UserDungeon> Dungeons() const;
+    // The main dungeons that the server opens to him now: those of his round, the next one last.
+    std::vector<game::data::UserDungeon> Islands();
+    // The last one that they showed as won. Once its round has closed, it is the sea beside it.
+    const std::optional<game::data::UserDungeon>& Won() const { return _won; }
 
     // Whether he won. Adds what it took.
     bool Survey(const game::data::UserDungeon& dungeon, Stage& stage);
@@ -50,6 +53,7 @@ private:
     const int _levelOfAll, _rankOfAll;
     int _points = 100;   // of the last victory
     bool _isNew = true;  // and passes over the lessons
+    std::optional<game::data::UserDungeon> _won;
     Machine _machine;
     std::optional<game::app::GameProgram> _program;
 };
