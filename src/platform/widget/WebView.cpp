@@ -6,6 +6,7 @@
 #include "platform/draw/Texture.h"
 #include "platform/log/Log.h"
 #include "platform/template/Template.h"
+#include "platform/text/Unicode.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Image.h"
 #include "platform/ui/Label.h"
@@ -178,12 +179,15 @@ void WebView::ShowMail(std::string& html) {
 }
 
 void WebView::Show(const std::string& source, const std::string& address) {
+    constexpr int c_mostLetters = 100'000;  // some sixty pages of a book
     std::string html = source;
     ShowMail(html);
     _picture->GetSceneObject()->SetActive(false);
     const auto picture = PictureIn(html, address);
     if (!picture.empty()) ShowPicture(picture, _loading.Token()).Forget();
-    _text->SetText(WithLargeHeading(TextOfHtml(html), html, _knownHeading));
+    auto text = TextOfHtml(html);
+    if (Utf16Length(text) > c_mostLetters) text = Utf16Substring(text, 0, c_mostLetters) + "…";
+    _text->SetText(WithLargeHeading(std::move(text), html, _knownHeading));
     Tell(_callbacks.loaded, address);
 }
 

@@ -1,4 +1,6 @@
 #include "platform/widget/WebView.h"
+
+#include "platform/ui/Label.h"
 #include "server/host/RawHost.h"
 #include "tests/ui/UIStage.h"
 #include "ui/common/WebViewComponent.h"
@@ -86,6 +88,14 @@ TEST_F(WebPage, APageWhosePictureLiesNowhereIsStillRead) {
     page->Load({WebDataTypes::Url, host.Url()});
     EXPECT_TRUE(player.WaitToSee("Fair winds"));
     EXPECT_TRUE(listener->told.ends_with("loaded;"));
+}
+
+// Laying out megabytes would stop the game for a minute.
+TEST_F(WebPage, APageWithoutAnEndIsShownAsFarAsAnybodyReads) {
+    const server::RawHost host("HTTP/1.0 200 OK\r\n\r\nFair winds" + std::string(1 << 20, '.'));
+    page->Load({WebDataTypes::Url, host.Url()});
+    ASSERT_TRUE(player.WaitToSee("Fair winds"));
+    for (const auto& label : FindAll<Label>()) EXPECT_LT(label->Text().size(), 1 << 17);
 }
 
 TEST(WebText, ShowsWhatAPersonReads) {
