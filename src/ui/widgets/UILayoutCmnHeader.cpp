@@ -34,7 +34,6 @@ void UILayoutCmnHeader::Setup(int64_t money, int64_t limitCoin) {
                                     }});
     }
     _coin->Set(money, limitCoin, false, nullptr);
-    _coins.Set(money, limitCoin);
     if (!_stamina) return;
     _stamina->Init();
     _stamina->OnClick = [this] {

@@ -49,7 +49,9 @@ TEST_F(Menu, TheHeaderShowsWhatThePlayerHas) {
 }
 
 TEST_F(Menu, TheHeaderCountsUpToAGainOnceItIsSeen) {
-    const auto header = test::Await(UILayoutCmnHeader::Create(200, 99999, canvas));
+    const auto header = test::Await(UILayoutCmnHeader::Create(0, 0, canvas));
+    header->UpdateCoin(200, 99999);
+    EXPECT_TRUE(player.Sees("200")) << "what it hears first is no gain";
     const auto window = SceneObject::Create("window");
     BackKeyCover::Prepare(*window);
     BackKeyCover::Put(window);
