@@ -81,6 +81,13 @@ Vector3 UICmnItemListCell::IconPosition() const {
     return rectangle->TransformPoint({middle.x, middle.y, 0});
 }
 
+// A list that is read again hides it for a moment, maybe in the middle of its leap.
+void UICmnItemListCell::OnEnabled() {
+    if (!_appearTimeline) return;
+    _appearTimeline->SetTime(_appearTimeline->Duration());
+    _appearTimeline->Evaluate();
+}
+
 void UICmnItemListCell::HideUntilAppear() { ShowBeginning(_appearTimeline); }
 void UICmnItemListCell::Appear(bool isBest) {
     if (_appearTimeline) _appearTimeline->Play();
@@ -116,9 +123,13 @@ static int Worth(const UICmnItemListViewModel& row) {
     return row.ItemType == EnumItemType::FreeDiamond || row.ItemType == EnumItemType::PaidDiamond;
 }
 
+static void PlayReceived(size_t count) {
+    constexpr size_t c_notes = 5;
+    PlaySystemSe("received_" + std::to_string(std::min(count, c_notes)));
+}
+
 Task<> UICmnItemList::PlayAppear(CancellationToken token) {
     constexpr float c_pause = 0.08f, c_all = 0.8f;  // seconds
-    constexpr int c_notes = 5;
     auto cells = _collectionView->GetAllIndexAndCells<UICmnItemListCell>();
     std::ranges::sort(cells, {}, [this](const auto& cell) {
         return std::pair(Worth(*_listData[cell.first.Row]), cell.first.Row);
@@ -127,24 +138,24 @@ Task<> UICmnItemList::PlayAppear(CancellationToken token) {
     const float pause = std::min(c_pause, c_all / static_cast<float>(std::max<size_t>(cells.size(), 1)));
     bool isHurried = false;
     float left = 0;
-    int note = 0;
+    size_t shown = 0;
     const auto isDue = [&] {
         isHurried |= Input::IsMousePressed();
         return isHurried || (left -= Time::Delta()) <= 0;
     };
     for (const auto& [path, cell] : cells) {
-        left += pause;
+        left = pause;
         if (!isHurried) co_await wait::Until(isDue, LoopTiming::Update, token);
-        const bool isBest = path == cells.back().first;
+        const bool isBest = ++shown == cells.size();
         if (cell) cell->Appear(isBest);
-        note = std::min(note + 1, c_notes);
-        PlaySystemSe(isBest ? "gacha_pickup" : "received_" + std::to_string(note));
+        if (isBest) PlaySystemSe("gacha_pickup");
+        if (!isBest && !isHurried) PlayReceived(shown);
     }
 }
 void UICmnItemList::PlayLastAppear() {
     const RZUIIndexPath last{0, static_cast<int>(_listData.size()) - 1};
     if (const auto cell = _collectionView->CellForRow<UICmnItemListCell>(last)) cell->Appear(false);
-    PlaySystemSe("received_1");
+    PlayReceived(_listData.size());
 }
 
 void UICmnItemList::ScrollToBottom() {

@@ -45,6 +45,9 @@ public:
 
     std::function<void()> OnIconTap;  // selects the row unless somebody sets it
 
+protected:
+    void OnEnabled() override;
+
 private:
     Serialized<SceneObject> _iconImageRoot{"iconImageRoot"};
     Serialized<UIPlacementIcon> _itemIcon{"itemIcon"};

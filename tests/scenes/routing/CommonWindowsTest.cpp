@@ -21,6 +21,7 @@
 #include "ui/common/SystemUI_Loading.h"
 #include "ui/dialogs/CommonConfirmDialogPlayer.h"
 #include "ui/viewkit/RZUICanvas.h"
+#include "ui/widgets/UICmnItemList.h"
 #include "usecases/common/DetailEntryModelCreator.h"
 #include "usecases/common/Items.h"
 #include "usecases/social/WorldMapUseCases.h"
@@ -188,17 +189,22 @@ TEST_F(CommonWindows, TheCardOfEachNewOneWaitsForThePlayer) {
     auto row = *rows.Get("witch");
     row.CharacterId = "fox";
     rows.SetAll({*rows.Get("witch"), row});
-    const auto closed =
-        routes->ToCommonItemObtain(home, {{1, witch}, {1, fox}, Coins(250)}, {.effectModel = effects});
+    const auto closed = routes->ToCommonItemObtain(
+        home, {{1, witch}, {1, fox}, Coins(248), Coins(249), Coins(250)}, {.effectModel = effects});
     for (int card = 0; card < 2; ++card) {
         player.Wait(4);
         EXPECT_FALSE(player.Sees("250")) << card;
         player.PressBack();
+        if (card == 0) continue;
+        player.WaitFor("the list", [&] { return player.CanTap("skipButton"); });
+        player.Tap("skipButton");
     }
     player.WaitFor(
         "the end of the list", [&] { return player.Sees("250") && player.CanTap("OK"); }, 20);
     player.Wait(0.5f);
     player.TakePicture("build/pictures/obtained_new.png");
+    for (const auto& cell : FindAll<ui::UICmnItemListCell>())
+        EXPECT_EQ(cell->GetTransform()->LocalScale(), Vector3::One) << "what came in a hurry is seen, too";
     player.Tap("OK");
     player.WaitFor("the end", [&] { return closed.IsCompleted(); });
 }
