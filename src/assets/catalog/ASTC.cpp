@@ -11,6 +11,7 @@ namespace {
 
 constexpr size_t c_astcHeaderSize = 16;
 constexpr uint32_t c_astcMagic = 0x5CA1AB13;
+constexpr int64_t c_mostPixels = 16 << 20;  // a small file can claim far more than memory holds
 
 uint32_t LittleEndian(ByteView bytes) {
     uint32_t value = 0;
@@ -30,6 +31,7 @@ Ref<Texture> ASTC::MakeFromBytes(ByteView file) {
     }
     const auto width = static_cast<int>(LittleEndian(file.subspan(7, 3)));
     const auto height = static_cast<int>(LittleEndian(file.subspan(10, 3)));
+    if (int64_t{width} * height > c_mostPixels) throw FormatException("The ASTC picture is too large.");
     auto picture = DecodeAstc(file.subspan(c_astcHeaderSize), width, height, blockWidth, blockHeight);
     if (!picture) throw FormatException("Invalid ASTC data.");
     return New<Texture>(std::move(*picture));

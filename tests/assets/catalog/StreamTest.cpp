@@ -124,5 +124,11 @@ TEST(ASTC, ReadsPicturesThatAreStoredFromBelow) {
     EXPECT_THROW(ASTC::MakeFromBytes(ByteView(file).first(15)), FormatException);
 }
 
+TEST(ASTC, APictureThatNoScreenShowsIsRefusedBeforeItTakesHalfAGigabyte) {
+    Bytes file{0x13, 0xAB, 0xA1, 0x5C, 12, 12, 1, 0xF8, 0x1F, 0, 0xF8, 0x1F, 0, 1, 0, 0};  // 8184 x 8184
+    file.resize(file.size() + 682 * 682 * 16);
+    EXPECT_THROW(ASTC::MakeFromBytes(file), FormatException);
+}
+
 }  // namespace
 }  // namespace game::assets::test
