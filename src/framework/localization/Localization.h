@@ -30,9 +30,10 @@ class Localization {
 public:
     // In the selected language; empty for a key that nobody knows.
     static std::string Get(std::string_view key);
+    // Filled; a slip in a placeholder is shown as it is written.
     template <class... Args>
     requires(sizeof...(Args) > 0) static std::string Get(std::string_view key, const Args&... args) {
-        return Format(Get(key), args...);
+        return FormatLeniently(Get(key), args...);
     }
     static std::string GetJapaneseText(const StringReference& entry);
 
@@ -91,7 +92,7 @@ struct LocalizeUtility {
     }
     template <class... Args>
     static std::string FormatDateToStringWithPlaceholder(std::string_view baseText, const Args&... args) {
-        return Format(baseText, args...);
+        return FormatLeniently(baseText, args...);
     }
 };
 

@@ -28,7 +28,7 @@ GameConfigParam::ComboParam GameConfigParam::FindCombParam(int comboCount) {
 std::string GameConfigParam::GetDamageRateText(int comboCount) {
     if (comboCount < 10) return {};
     const auto ownWords = Localization::Get("combo_damage");
-    return Format(ownWords.empty() ? "+{0}% damage" : ownWords, GetDamagePercentage(comboCount));
+    return FormatLeniently(ownWords.empty() ? "+{0}% damage" : ownWords, GetDamagePercentage(comboCount));
 }
 
 int GameConfigParam::Status_CalcTrainingCoin(int64_t trainingExp) {

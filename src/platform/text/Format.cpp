@@ -21,7 +21,7 @@ struct Placeholder {
 
 // The placeholder at the beginning of the text: {index[,width][:format]}.
 std::optional<Placeholder> ReadPlaceholder(std::string_view text) {
-    constexpr int most = 1'000'000;
+    constexpr int most = 1000;  // a slip could fill the memory with blanks
     Placeholder placeholder;
     size_t at = 1;
     const auto skipBlanks = [&] { at = std::min(text.find_first_not_of(' ', at), text.size()); };

@@ -285,10 +285,10 @@ Task<> WorldMapResultAndDiscoveryController::TellSeaDangerLevel() const {
     const auto banner = _mstConst->GetValueString("SEA_DANGER_LEVEL_UP_DIALOG_BANNER_PATH");
     const auto twoDigits = (level < 10 ? "0" : "") + std::to_string(level);
     return _commonWireFrame->ToTutorialTipsLSizeDialog(
-        {{.TitleText = Format(Localization::Get("dlg_sea_danger_level_up_title_text"), level),
+        {{.TitleText = Localization::Get("dlg_sea_danger_level_up_title_text", level),
           .PageNo = 1,
-          .ImagePath = Format(banner, twoDigits),
-          .MessageText = Format(Localization::Get("dlg_sea_danger_level_up_text"), level)}});
+          .ImagePath = FormatLeniently(banner, twoDigits),
+          .MessageText = Localization::Get("dlg_sea_danger_level_up_text", level)}});
 }
 
 }  // namespace game::scenes

@@ -128,10 +128,10 @@ Task<usecases::QuickDigResult> QuickDigRootViewController::Dig(Payment payment) 
 }
 
 std::string QuickDigRootViewController::LoadingText() const {
-    const auto text = Localization::Get("txt_quick_dig_loading");
     const auto& lastAreaId = _lastChallengedArea->LastAreaId();
     const auto* area = _mstWorldMapAreas->GetByAreaId(lastAreaId.empty() ? "Area_000_001" : lastAreaId);
-    return area && text.find("{0}") != std::string::npos ? Format(text, area->LocalizeName()) : text;
+    constexpr const char* c_text = "txt_quick_dig_loading";
+    return area ? Localization::Get(c_text, area->LocalizeName()) : Localization::Get(c_text);
 }
 
 Task<> QuickDigRootViewController::ShowFinds(usecases::QuickDigResult finds) {

@@ -175,8 +175,9 @@ std::string SurveyResultViewModelCreator::GetRewardQuestClearText(const UserDung
         case EnumDungeonType::LotCoinQuest: {
             const auto* item = GetEventItem(dungeon);
             if (!item) return text("lot_coin");
-            return Format(_harvestFestivalGetter->GetReplaceText(item->Id, "reward_quest_clear_text"),
-                          _harvestFestivalGetter->GetReplaceText(item->Id, c_eventItemTitle));
+            return FormatLeniently(
+                _harvestFestivalGetter->GetReplaceText(item->Id, "reward_quest_clear_text"),
+                _harvestFestivalGetter->GetReplaceText(item->Id, c_eventItemTitle));
         }
         default:
             return {};

@@ -121,7 +121,7 @@ void UILayoutTrainingDirection::Fill(const TrainingInfo& info) {
         const bool isShown = i < info.Buffs.size();
         _itemSkills[i]->GetSceneObject()->SetActive(isShown);
         if (isShown)
-            _itemSkills[i]->Setup(Format(info.Buffs[i].LocalizeBuffDesc(), ""),
+            _itemSkills[i]->Setup(FormatLeniently(info.Buffs[i].LocalizeBuffDesc(), ""),
                                   EffectText(info.Buffs[i], info.LevelBefore.Level));
     }
 }

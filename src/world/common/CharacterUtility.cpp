@@ -41,9 +41,7 @@ bool CharacterUtility::ExistsKeyword(std::string_view text, std::string_view key
 }
 
 std::string CharacterUtility::ConvertBonusRateToString(double rate) {
-    const std::string format = Localization::Get("event_item_rate");
-    if (rate <= 0) return Format(format, 0);
-    return Format(format, (RoundHalfToEven(rate, 2) - 1) * 100);
+    return Localization::Get("event_item_rate", rate <= 0 ? 0 : (RoundHalfToEven(rate, 2) - 1) * 100);
 }
 
 std::array<int, 5> RankUpCalculator::CalculateCountByRank(const std::string& baseCharacterId,

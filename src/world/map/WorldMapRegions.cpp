@@ -29,7 +29,7 @@ std::string SectionController::ID() const {
 }
 std::string SectionController::GetDefaultSectionId() { return ConstantOf("DEFAULT_SECTION_ID"); }
 std::string SectionController::GetDefaultSectionId(const std::string& areaId) {
-    return Format(Localization::Get("base_section_id"), areaId.substr(areaId.rfind('_') + 1));
+    return Localization::Get("base_section_id", areaId.substr(areaId.rfind('_') + 1));
 }
 
 }  // namespace game::world

@@ -75,6 +75,12 @@ TEST_F(LocalizedTexts, RemainingTimesUseTheLargestUnit) {
     EXPECT_EQ(TimeUtility::GetRemainingTime(c_now, in(TimeSpan(26, 5, 9))), "26:05:09");
 }
 
+TEST_F(LocalizedTexts, ASlipInAPlaceholderIsShownAsItIsWritten) {
+    EXPECT_EQ(Localization::Get("txt_daily_reward_remain_time", 3), "txt_daily_reward_remain_time:3,{1}");
+    EXPECT_EQ(LocalizeUtility::FormatDateToStringWithPlaceholder("until {0:MM/dd} {", c_now),
+              "until 05/10 {");
+}
+
 TEST(TimeUtility, GameDaysBeginInTheAfternoon) {
     const auto text = [](const platform::DateTimeOffset& time) { return ToText(time, "yyyy-MM-dd HH:mm"); };
     EXPECT_EQ(text(TimeUtility::MonthFirstDayStartUtcTime("15:00:00", 2024, 3)), "2024-02-29 15:00");

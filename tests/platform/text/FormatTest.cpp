@@ -44,6 +44,7 @@ TEST(Format, RefusesAWrongPlaceholderUnlessThePatternComesFromOutside) {
         {"{0,}", "{0,}"},
         {"{}", "{}"},
         {"{99999999999}", "{99999999999}"},
+        {"{0,90000}", "{0,90000}"},
     };
     for (const auto& [pattern, lenient] : cases) {
         EXPECT_THROW(Format(pattern, 7), FormatException) << pattern;
