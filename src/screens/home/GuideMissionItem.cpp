@@ -18,7 +18,7 @@ static const ComponentType<UIPartsGuideMissionItem> s_guideMission;
 void UIPartsGuideMissionItem::SetData(Mission mission) {
     UIUtility::SetText(_title, mission->TitleText);
     mission->Reward().ShowIn(_icon);
-    UIUtility::SetText(_iconNumber, std::to_string(mission->RewardItemNum));
+    UIUtility::SetText(_iconNumber, UIUtility::NumToString(mission->RewardItemNum));
     UIUtility::SetText(_progressTxt, mission->ProgressText);
     _progress->SetFillAmount(mission->ProgressValue);
     UIUtility::SetText(_remainTime, mission->RemainTime);

@@ -9,6 +9,7 @@
 #include "data/rows/PictureBookRows.h"
 #include "framework/localization/Localization.h"
 #include "framework/localization/TimeUtility.h"
+#include "framework/text/StringExtension.h"
 #include "net/serialize/TimeProvider.h"
 #include "ui/tutorial/ITutorialFreeTrigger.h"
 #include "usecases/common/Items.h"
@@ -52,7 +53,7 @@ UIMissionViewModel MissionDescriber::Describe(const UserMission& userMission, co
             .RewardElementType = reward.Element,
             .IsReceived = userMission.IsReceived,
             .ProgressValue = target > 0 ? static_cast<float>(progress) / static_cast<float>(target) : 1,
-            .ProgressText = std::to_string(progress) + "/" + std::to_string(target),
+            .ProgressText = ToNumberFixedCultureString(progress) + "/" + ToNumberFixedCultureString(target),
             .IsReceivable = userMission.IsReceivable(),
             .IsColorDiff = reward.IsColorDiff,
             .ChallengeButtonEnable = CheckChallengeButtonEnable(mission.ClientPathId)};
