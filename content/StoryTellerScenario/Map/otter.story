@@ -10,6 +10,6 @@
 [jump label=end]
 *sleep
 [chara_mod id=person face=happy]
-おや、話が分かるね。[w]いかりを半分、貸してあげよう。[p]
+おや、話が分かるね。[w][r]いかりを半分、貸してあげよう。[p]
 *end
 [global_ui_show]

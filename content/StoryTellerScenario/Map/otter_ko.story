@@ -6,7 +6,7 @@
 어이, ${UserName}. [w]그물을 고치는 중이야. [r]물고기용이 아니야. <color=#c23a1c>낮잠</color>을 잡는 그물이지.[p]
 [select_option text="쓸모 있는 얘기 없어?" label=advice][select_option text="잘 자" label=sleep][select_show]
 *advice
-장식품은 <color=#c23a1c>같은 색</color> 자리에 놓아 봐. [w]그러면 모두 더 힘을 내.[p]
+장식품은 <color=#c23a1c>같은 색</color> 자리에 놓아 봐. [w][r]그러면 모두 더 힘을 내.[p]
 [jump label=end]
 *sleep
 [chara_mod id=person face=happy]

@@ -3,12 +3,12 @@
 [global_ui_hide]
 [chara_show id=person pos=left]
 #person
-しっ。[w]いま<color=#c23a1c>あしたの天気</color>を書いているところです。[p]
+しっ。[w][r]いま<color=#c23a1c>あしたの天気</color>を書いているところです。[p]
 「晴れ、ときどき、かぼちゃ」……。[w]祭りの週は、いつもこうなりますね。[p]
 [select_option text="雨にしてみて" label=rain][select_option text="そのままで" label=sun][select_show]
 *rain
 [chara_mod id=person face=surprised]
-だめです！[w]<color=#c23a1c>先週ためして</color>、まだ靴下がかわきません。[p]
+だめです！[w][r]<color=#c23a1c>先週ためして</color>、まだ靴下がかわきません。[p]
 [jump label=end]
 *sun
 [chara_mod id=person face=happy]

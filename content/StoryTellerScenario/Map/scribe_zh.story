@@ -4,11 +4,11 @@
 [chara_show id=person pos=left]
 #person
 噓。[w]我在寫<color=#c23a1c>明天的天氣</color>。[p]
-「晴時多雲，偶陣南瓜」……[w]慶典那週總是變成這樣。[p]
+「晴時多雲，偶陣南瓜」……[w][r]慶典那週總是變成這樣。[p]
 [select_option text="加點雨吧" label=rain][select_option text="這樣就好" label=sun][select_show]
 *rain
 [chara_mod id=person face=surprised]
-才不要！[w]我<color=#c23a1c>上星期才做過</color>，襪子到現在還是濕的。[p]
+才不要！[w][r]我<color=#c23a1c>上星期才做過</color>，襪子到現在還是濕的。[p]
 [jump label=end]
 *sun
 [chara_mod id=person face=happy]

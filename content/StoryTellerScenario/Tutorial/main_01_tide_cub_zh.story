@@ -4,4 +4,4 @@
 #other
 一個浪、兩個浪……[w]不對，這個我已經有了！[p]
 #captain
-${UserName}，牠在收集海浪。[w]追上牠，就有了一輩子的<color=#c23a1c>夥伴</color>。[p]
+${UserName}，牠在收集海浪。[w][r]追上牠，就有了一輩子的<color=#c23a1c>夥伴</color>。[p]
