@@ -3,7 +3,6 @@
 #include "data/user/UserDataManager.h"
 #include "data/user/UserDungeons.h"
 #include "platform/camera/Camera.h"
-#include "platform/log/Log.h"
 #include "platform/window/Input.h"
 #include "scenes/worldmap/WorldMap.h"
 #include "screens/battle/HomeContentMissionDataCache.h"
@@ -29,21 +28,10 @@ protected:
         player.Wait(0.1f);
         Input::TouchUp(0, {point.x, point.y});
     }
-    // The map changes its mission just then. Nothing of that goes on for the portal.
-    void FollowAMissionOutOfThePortal() {
-        Resolve<screens::HomeContentMissionDataCache>()->NeedHideMission = true;
-        const int listener = Log::AddListener([](const LogEntry& entry) {
-            EXPECT_EQ(entry.Text().find("went on too long"), std::string::npos) << entry.Text();
-            return false;
-        });
-        player.TapBeside("Win three duels", "challengeBtn");
-        player.WaitFor("the map", [&] { return player.CanTap("Duels"); });
-        player.Wait(1);
-        Log::RemoveListener(listener);
-    }
 };
 
 TEST_F(EventVisit, LeadsFromTheMapIntoEachEvent) {
+    warnings.ExpectTimelyEnds();
     SailBeyondTheFirstWaters();
     TapSight({68, 1, -54});
     ASSERT_TRUE(player.WaitToSee("900 to go", c_patience));
@@ -90,7 +78,10 @@ TEST_F(EventVisit, LeadsFromTheMapIntoEachEvent) {
     ASSERT_TRUE(player.WaitToSee("Win three duels", c_patience));
     player.Wait(1);
     player.TakePicture("build/pictures/event_missions.png");
-    FollowAMissionOutOfThePortal();
+    Resolve<screens::HomeContentMissionDataCache>()->NeedHideMission = true;  // while the portal closes
+    player.TapBeside("Win three duels", "challengeBtn");
+    player.WaitFor("the map", [&] { return player.CanTap("Duels"); });
+    player.Wait(1);
     player.Tap("Duels");
     ASSERT_TRUE(player.WaitToSee("Iron League", c_patience));
     player.Wait(1);

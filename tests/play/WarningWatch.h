@@ -20,8 +20,12 @@ public:
 
     // A warning that the test provokes; an empty text is part of each, but of those that are always a fault.
     void Expect(std::string mention) { _expected.push_back(std::move(mention)); }
+    // Where nothing may go on for a page that has gone.
+    void ExpectTimelyEnds() { std::erase(_expected, c_late); }
 
 private:
+    static constexpr const char* c_late = "A task went on too long";
+
     bool Look(const LogEntry& entry) const {
         if (entry.type != LogType::Warning) return false;
         const auto text = entry.Text();
@@ -32,9 +36,8 @@ private:
         return false;
     }
 
-    std::vector<std::string> _expected{
-        "パースエラが発生",          // the server refuses only what a test tells it to
-        "A task went on too long"};  // whoever leaves a screen early may meet it
+    std::vector<std::string> _expected{"パースエラが発生",  // the server refuses only what a test tells it to
+                                       c_late};             // whoever leaves a screen early may meet it
     const int _listener;
 };
 

@@ -50,7 +50,7 @@ Task<> UILayoutBattlePlan::Leave(Ptr<Timeline> disappearTimeline) {
     if (!GetSceneObject()->IsActiveInHierarchy()) co_return;
     if (_backUI) _backUI->Hide();
     co_await ui::TimelineHelper::PlayTimeline(disappearTimeline, GetCancellationToken());
-    GetSceneObject()->SetActive(false);
+    if (IsAlive()) GetSceneObject()->SetActive(false);
 }
 
 Task<> UILayoutBattlePlan::SetUpFormations(std::vector<std::string> iconNameList) {

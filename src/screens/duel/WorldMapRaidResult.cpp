@@ -119,7 +119,7 @@ public:
     Task<> Show() { return ui::TimelineHelper::PlayTimeline(_appear, GetCancellationToken()); }
     Task<> Hide() {  // the first page for good
         co_await ui::TimelineHelper::PlayTimeline(_disappear, GetCancellationToken());
-        SetShown(_page1, false);
+        if (IsAlive()) SetShown(_page1, false);
     }
     void PlayLayoutPage2(bool hasRanking) {
         AsyncFlow::Run(ui::TimelineHelper::PlayTimeline(

@@ -40,7 +40,7 @@ Task<> UILayoutBattleResult::ShowTimeOver() {
     if (!_timeUpTimeline) co_return;
     ComeToFront();
     co_await ui::TimelineHelper::PlayTimeline(_timeUpTimeline, GetCancellationToken());
-    GetSceneObject()->SetActive(false);
+    if (IsAlive()) GetSceneObject()->SetActive(false);
 }
 
 void UILayoutBattleResult::DestroyResult() { SafeDestroySceneObject(GetSceneObject()); }

@@ -202,6 +202,7 @@ Task<> UILayoutSurveyPlan::Hide() {
     _backUI->RemoveButtonEvent("SurveyPlan");
     _backUI->Hide();
     co_await ui::TimelineHelper::PlayTimeline(_disappearTimeline, GetCancellationToken());
+    if (!IsAlive()) co_return;
     if (_eventItem) _eventItem->Dispose();
     GetSceneObject()->SetActive(false);
 }

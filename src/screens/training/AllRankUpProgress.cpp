@@ -76,7 +76,7 @@ Task<> AllRankUpProgressViewController::Complete() {
     }
     if (_layout->progressCompleteDirector)
         co_await ui::TimelineHelper::PlayTimeline(_layout->progressCompleteDirector, token);
-    _layout->closeButton->GetSceneObject()->SetActive(true);
+    if (!token.IsCancellationRequested()) _layout->closeButton->GetSceneObject()->SetActive(true);
 }
 
 Task<> AllRankUpProgressViewOpener::Open(Parent parent, WorkProgress progress, std::string title,

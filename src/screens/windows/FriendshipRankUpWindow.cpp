@@ -35,8 +35,9 @@ Task<> FriendshipRankUpViewController::ViewDidAppear() {
     return {};
 }
 Task<> FriendshipRankUpViewController::PlayAndLeave() {
-    co_await ui::TimelineHelper::PlayTimeline(_staging, ViewToken());
-    co_await Dismiss();
+    const auto token = ViewToken();
+    co_await ui::TimelineHelper::PlayTimeline(_staging, token);
+    if (!token.IsCancellationRequested()) co_await Dismiss();
 }
 
 }  // namespace game::screens

@@ -10,8 +10,8 @@ namespace game::ui {
 // Plays the timelines of screens and effects. A director that is missing or destroyed ends every wait.
 struct TimelineHelper {
     static bool IsPlayingTimeline(const Ptr<Timeline>& director);
-    // Always ends normally. The token jumps to the last frame; the strict one leaves the timeline as it is. A
-    // loop only ends by one of them.
+    // Always ends normally, also when whoever waits has gone: he looks before he goes on. The token jumps to
+    // the last frame; the strict one leaves the timeline as it is. A loop only ends by one of them.
     static Task<> PlayTimeline(Ptr<Timeline> director, CancellationToken cancellationToken,
                                bool isLoopTimeline = false, CancellationToken strictCancellationToken = {});
     static Task<> PlayFinalFrame(Ptr<Timeline> director, CancellationToken cancellationToken);

@@ -155,6 +155,15 @@ TEST_F(SurveyPlanPage, TwoQuickTapsStartOneSurvey) {
     EXPECT_EQ(Get<PlanMap>()->started, "meadow1 ");
 }
 
+TEST_F(SurveyPlanPage, NothingGoesOnForAPlanThatGoesWhileItLeaves) {
+    const auto layout = Open()->Layout();
+    const auto leaving = layout->Hide();
+    Destroy(layout->GetSceneObject());
+    player.Wait(1);
+    ASSERT_TRUE(leaving.IsCompleted());
+    EXPECT_NO_THROW(leaving.GetResult());
+}
+
 TEST_F(SurveyPlanPage, WhoLeavesWithAnEmptyTeamKeepsTheOneBefore) {
     Open();
     player.Tap("teamLeftArrow");
