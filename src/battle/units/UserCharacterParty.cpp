@@ -159,7 +159,9 @@ Task<> UserCharacterController::JumpInGameStart(Ptr<Transform> parent, Vector3 l
     const auto landed = NavMeshController()->RawNextPosition();
     SetHomePosition(landed);
     NavMeshController()->Warp(landed);
+    const auto size = GetTransform()->LocalScale();
     GetTransform()->SetParent(parent, true);
+    GetTransform()->SetLocalScale(size);  // after a long frame, the board that he has left is tiny
     PlayShinyEffect();
     if (IsDioramaElementsMatch()) {
         ui::EffectManager::GetInstance()->PlayForget(

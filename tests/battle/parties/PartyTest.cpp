@@ -145,13 +145,21 @@ TEST_F(PartyTest, FleesAsSoonAsABlowIsOver) {
     TargetSearchService::SetCreator(nullptr);
 }
 
-TEST_F(PartyTest, KeepsItsSizeOnTheShip) {
+// Also when the ship has nearly shrunk away by then.
+TEST_F(PartyTest, KeepsItsSizeOnTheShipAndAfterIt) {
     const auto ship = SceneObject::Create("Ship");
     const auto sailor = Member(1)->GetTransform();
     sailor->SetLocalScale({1.4f, 1.4f, 1.4f});
     Member(1)->SetupInGameStart(ship->GetTransform());
     EXPECT_EQ(sailor->LocalPosition(), Vector3());
     EXPECT_EQ(sailor->LocalScale(), Vector3(1.4f, 1.4f, 1.4f));
+
+    const auto jump = Member(1)->JumpInGameStart(party->GetTransform(), {});
+    ship->GetTransform()->SetLocalScale({0.02f, 0.02f, 0.02f});
+    Play(2);
+    ASSERT_TRUE(jump.IsCompleted());
+    EXPECT_EQ(sailor->Parent(), party->GetTransform());
+    EXPECT_NEAR(sailor->LossyScale().x, 1.4f, 0.01f);
 }
 
 Task<> FollowMove(Ptr<ISkillCharacterMoveExecutor> mover, SkillCharacterMoveData move) {
