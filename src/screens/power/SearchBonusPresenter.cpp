@@ -69,8 +69,9 @@ Task<> Presenter::Welcome() {
 
 void Presenter::OnUnload() {
     _worldMapBadges->ExplorerTrainingBadge = CanReceive();
-    if (const auto footer = ui::GameUIManager::GetInstance()->GlobalMenuUIPresenter)
-        footer->SetBadgeEnable(ui::GlobalUICategory::ExplorerTraining, CanReceive());
+    const auto menus = ui::GameUIManager::GetInstance(false);  // at the program's end it may have gone first
+    if (menus && menus->GlobalMenuUIPresenter)
+        menus->GlobalMenuUIPresenter->SetBadgeEnable(ui::GlobalUICategory::ExplorerTraining, CanReceive());
 }
 
 void Presenter::OnCellIconClick(data::EnumItemType itemType, std::string itemId,
