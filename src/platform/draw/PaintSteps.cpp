@@ -130,8 +130,11 @@ void Painter::RoundStep::Draw(Painter& painter) const {
     }
 }
 
+// Places count from its middle, along its own sides.
 void Painter::RoundStep::Turned::Draw(Painter& painter) const {
-    const RoundStep shape{RoundStep::Kind(quad.shape), {}, quad.radius, quad.width, 0, 0};
+    static_assert(int(Kind::Outline) == int(QuadShape::Outline) &&
+                  int(Kind::Shadow) == int(QuadShape::Shadow));
+    const RoundStep shape{Kind(quad.shape), {}, quad.radius, quad.width, 0, 0};
     const Vector2 right = quad.right.Normalized(), down = quad.down.Normalized();
     const Vector2 half = Vector2{quad.right.Magnitude(), quad.down.Magnitude()} * 0.5f;
     const Vector2 middle = quad.place + (quad.right + quad.down) * 0.5f;
