@@ -291,9 +291,11 @@ function(add_benchmarks)
                 target_link_libraries(bench_${name} PRIVATE server)
             endif()
             if(GAME_TESTS)
-                # Ten seconds tell whether it works. What it keeps to its end is no leak.
-                add_trial(bench_${name} sh -c "timeout 10 $0 --benchmark_min_time=0.001 || test $? = 124"
-                          $<TARGET_FILE:bench_${name}>)
+                # Ten seconds tell whether it works. What it keeps to its end is no leak, and what it has no time to tidy
+                # up is in nobody's way.
+                add_trial(bench_${name} sh -c "rm -rf \"$1\" && mkdir -p \"$1\" && export TMPDIR=\"$1\"
+                                               timeout 10 \"$0\" --benchmark_min_time=0.001 || test $? = 124"
+                          $<TARGET_FILE:bench_${name}> ${CMAKE_BINARY_DIR}/trials/bench_${name}/tmp)
                 set_property(TEST try_bench_${name} APPEND PROPERTY ENVIRONMENT "ASAN_OPTIONS=detect_leaks=0")
             endif()
         endif()

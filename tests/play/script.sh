@@ -11,8 +11,8 @@ end() {
 trap end EXIT
 trap 'exit 130' INT TERM HUP
 fail() { echo "FAILED: $1" >&2; exit 1; }
-until_true() {  # for up to 20 s: a loaded machine takes its time
-    for _ in {1..200}; do if eval "$1"; then return; fi; sleep 0.1; done
+until_true() {  # for up to a minute: a loaded machine takes its time
+    for _ in {1..600}; do if eval "$1"; then return; fi; sleep 0.1; done
     fail "$1"
 }
 
@@ -79,8 +79,10 @@ kill -9 "$(server_of $ann)"
 until_true "answers $(address_of ann)"
 
 # Another server that keeps the same players is found by its folder, and replaced when it ends.
-address=$(GAME_DATA_FOLDER=$place/ann/data timeout 3 "$server" --own-port | sed -n 's/.* listens at //p') || true
-[ "$address" = "$(address_of ann)" ] || fail "the server that runs already was not found, but $address"
+GAME_DATA_FOLDER=$place/ann/data "$server" --own-port >"$place/second" &
+until_true "grep -q ' listens at ' '$place/second'"
+kill $!
+grep -q " listens at $(address_of ann)$" "$place/second" || fail "the server that runs already was not found"
 
 # A second ./play is refused, or gives the first one the link.
 (cd "$place/ann" && GAME_DATA_FOLDER=$place/ann/data ./play 2>/dev/null) && fail "the game opens twice"
@@ -122,7 +124,10 @@ if "${as_guest[@]}" [ -x "$server" ]; then
 fi
 
 # Without somebody who reads what they say, both go on, and no file gets it instead.
-GAME_DATA_FOLDER=$place/mute timeout 3 "$server" --own-port >&- || true
+GAME_DATA_FOLDER=$place/mute "$server" --own-port >&- &
+until_true "[ -s '$place/mute/gameserver/.lock' ]"
+kill $!
+wait $! || true
 grep -qx 'http://127.0.0.1:[0-9]*' "$place/mute/gameserver/.lock" || fail "the lock holds what the server says"
 GAME_DATA_FOLDER=$place/mute GAME_CACHE_FOLDER=$place/cache "$game" --frames 100 2> >(true) ||
     fail "the game ends with whoever reads its log"
