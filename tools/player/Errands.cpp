@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <cstdio>
 #include <thread>
 
 #include "battle/flow/BattleResults.h"
@@ -186,6 +187,44 @@ const std::vector<Errand>& AllErrands() {
         {"Stranger", {"(stranger)", "Add friend", "OK", "Requested", "OK", "(back)"}},
     };
     return s_errands;
+}
+
+std::vector<Errand> ErrandsAndMoments() {
+    std::vector<std::string> tenShells{"Gacha", "rightDrawButton", "Agree", "tapArea"};
+    tenShells.insert(tenShells.end(), 10, "Tap to go on > tapArea");
+    tenShells.emplace_back("backButton");
+    auto all = AllErrands();
+    all.insert(all.end(),
+               {{"OneShell",
+                 {"Gacha", "leftDrawButton", "Agree", "tapArea", "Tap to go on > tapArea", "backButton"}},
+                {"TenShells", tenShells},
+                {"Gains", {"Missions", "Claim all", "OK", "(back)"}},
+                {"Tabs",
+                 {"Explorer", "?Close", "Home", "Training", "Levels", "?nothing", "Home", "Formation", "Shop",
+                  "Gacha", "Home"}}});
+    return all;
+}
+
+std::vector<Errand> Named(const std::string& names, std::vector<Errand> errands) {
+    if (names.empty()) return errands;
+    const auto chosen = Split(names, ",");
+    for (const auto& name : chosen) {
+        if (std::ranges::count(errands, name, &Errand::name) == 0)
+            throw ArgumentException("There is no errand " + std::string(name));
+    }
+    std::erase_if(errands, [&](const Errand& each) { return std::ranges::count(chosen, each.name) == 0; });
+    return errands;
+}
+
+bool RunEach(const std::vector<Errand>& errands, const std::function<std::string(const Errand&)>& run) {
+    bool isDone = true;
+    for (const auto& errand : errands) {
+        const auto end = run(errand);
+        std::printf("%-16s %s\n", errand.name, end.c_str());
+        std::fflush(stdout);
+        isDone &= end == "done";
+    }
+    return isDone;
 }
 
 Errands::Errands() {

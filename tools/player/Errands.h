@@ -19,6 +19,13 @@ struct Errand {
     void (*change)(server::Player&) = nullptr;  // what is unlike the usual player
 };
 const std::vector<Errand>& AllErrands();
+std::vector<Errand> ErrandsAndMoments();  // and what nobody does for the server's sake, but worth a look
+
+// Those with these names, or all; a name that nobody has is refused.
+std::vector<Errand> Named(const std::string& names, std::vector<Errand> errands);
+
+// Says how each ended. False when one didn't get to its end.
+bool RunEach(const std::vector<Errand>& errands, const std::function<std::string(const Errand&)>& run);
 
 // A player who has come as far as the second water and can pay for everything. He knows when the game tells
 // him of a failure, and goes no further then.

@@ -20,17 +20,6 @@ namespace {
 
 constexpr int c_framesBetween = 6, c_width = 200, c_picturesASheet = 24;
 
-// What nobody does for the server's sake, but worth a look.
-std::vector<Errand> Moments() {
-    std::vector<std::string> tenShells{"Gacha", "rightDrawButton", "Agree", "tapArea"};
-    tenShells.insert(tenShells.end(), 10, "Tap to go on > tapArea");
-    tenShells.emplace_back("backButton");
-    return {
-        {"TenShells", tenShells},
-        {"Gains", {"Missions", "Claim all", "OK", "(back)"}},
-        {"Tabs", {"Explorer", "?Close", "Home", "Training", "Levels", "?nothing", "Home", "Shop", "Home"}}};
-}
-
 class Cameraman final : public Errands {
 public:
     Cameraman() : _step(FrameLoop::AddStep(LoopTiming::EndOfFrame, 0, [this] { Look(); })) { Prepare(); }
@@ -92,17 +81,8 @@ private:
 }  // namespace
 
 bool FilmErrands(const std::string& folder, const std::string& errands) {
-    const auto names = Split(errands, ",");
-    auto all = AllErrands();
-    std::ranges::copy(Moments(), std::back_inserter(all));
+    const auto chosen = Named(errands, ErrandsAndMoments());
     Cameraman cameraman;
-    bool isDone = true;
-    for (const auto& errand : all) {
-        if (std::ranges::find(names, errand.name) == names.end()) continue;
-        const auto end = cameraman.Film(errand, folder + "/" + errand.name);
-        std::printf("%-16s %s\n", errand.name, end.c_str());
-        std::fflush(stdout);
-        isDone &= end == "done";
-    }
-    return isDone;
+    return RunEach(chosen,
+                   [&](const Errand& errand) { return cameraman.Film(errand, folder + "/" + errand.name); });
 }

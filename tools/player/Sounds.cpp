@@ -44,17 +44,6 @@ private:
     std::vector<float> _values;  // left and right in turn
 };
 
-// What nobody does for the server's sake, but worth hearing.
-std::vector<Errand> Moments() {
-    std::vector<std::string> tenShells{"Gacha", "rightDrawButton", "Agree", "tapArea"};
-    tenShells.insert(tenShells.end(), 10, "Tap to go on > tapArea");
-    tenShells.emplace_back("backButton");
-    return {
-        {"OneShell", {"Gacha", "leftDrawButton", "Agree", "tapArea", "Tap to go on > tapArea", "backButton"}},
-        {"TenShells", tenShells},
-        {"Tabs", {"Shop", "Gacha", "Training", "Home", "Formation", "Shop", "Home", "Gacha", "Home"}}};
-}
-
 class Ear final : public Errands {
 public:
     Ear() {
@@ -95,17 +84,8 @@ private:
 }  // namespace
 
 bool HearErrands(const std::string& folder, const std::string& errands) {
-    const auto names = Split(errands, ",");
-    auto all = AllErrands();
-    std::ranges::copy(Moments(), std::back_inserter(all));
+    const auto chosen = Named(errands, ErrandsAndMoments());
     Ear ear;
-    bool isDone = true;
-    for (const auto& errand : all) {
-        if (!errands.empty() && std::ranges::find(names, errand.name) == names.end()) continue;
-        const auto end = ear.Hear(errand, folder + "/" + errand.name);
-        std::printf("%-16s %s\n", errand.name, end.c_str());
-        std::fflush(stdout);
-        isDone &= end == "done";
-    }
-    return isDone;
+    return RunEach(chosen,
+                   [&](const Errand& errand) { return ear.Hear(errand, folder + "/" + errand.name); });
 }

@@ -112,11 +112,7 @@ public:
     ~Storms() override { FrameLoop::RemoveStep(_watch); }
 
     bool Sail(const std::string& only, const std::string& onlyTrouble) {
-        const auto names = Split(only, ",");
-        for (const auto& name : names) {
-            if (!only.empty() && std::ranges::count(AllErrands(), name, &Errand::name) == 0)
-                throw ArgumentException("There is no errand " + std::string(name));
-        }
+        const auto errands = Named(only, AllErrands());
         Prepare();
         if (!only.empty() && !only.starts_with(AllErrands().front().name)) {
             BeginAnew(AllErrands().front());
@@ -124,8 +120,7 @@ public:
             Run(AllErrands().front());
             NewPaths();
         }
-        for (const auto& errand : AllErrands()) {
-            if (!only.empty() && std::ranges::count(names, errand.name) == 0) continue;
+        for (const auto& errand : errands) {
             const auto paths = Learn(errand);
             if (onlyTrouble.empty() || onlyTrouble == c_slow.name) Try(errand, c_slow.fault.path, c_slow);
             for (const auto& path : paths) {
