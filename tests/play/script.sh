@@ -65,13 +65,12 @@ ben=$!
 answers "$(address_of ann)" || fail "nobody answers the game"
 [ ! -s "$place/ann/lock" ] || fail "the game holds the lock: $(cat "$place/ann/lock")"
 
-# Two who start from the same folder at the same moment have a server each.
-for child in cleo dave; do
+# Those who start from the same folder at the same moment have a server each.
+for child in cleo dave eve finn; do
     (cd "$place/ben" && GAME_DATA_FOLDER=$place/ben/$child exec ./play) &
     children+=($!)
 done
-until_true "[ -s '$place/ben/cleo.address' ] && [ -s '$place/ben/dave.address' ]"
-[ "$(address_of ben cleo)" != "$(address_of ben dave)" ] || fail "who starts beside another gets his server"
+until_true "[ \$(cat '$place'/ben/{cleo,dave,eve,finn}.address 2>/dev/null | sort -u | wc -l) = 4 ]"
 kill "${children[@]}"
 
 # The server dies, and is found where it was.
