@@ -54,6 +54,7 @@ open_for() {
 }
 address_of() { cat "$place/$1/${2:-data}.address"; }
 server_of() { pgrep -P "$1" gameserver || true; }
+has_ended() { ! grep -qs '^State:.[^Z]' "/proc/$1/status"; }  # in a container it may stay as a zombie
 answers() { curl -s --max-time 1 -o /dev/null "$1"; }
 
 children=()
@@ -91,7 +92,7 @@ grep -q " listens at $(address_of ann)$" "$place/second" || fail "the server tha
 # Killed hard, all that it has started ends; what the game has opened may stay.
 servant=$(server_of $ann)
 kill -9 $ann
-until_true "! kill -0 $servant 2>/dev/null && ! kill -0 $(cat "$place/ann/game.pid") 2>/dev/null"
+until_true "has_ended $servant && has_ended $(cat "$place/ann/game.pid")"
 rm "$place/ann/game.pid"
 open_for ann
 kill $(cat "$place"/*/*.browser) $ben 2>/dev/null || true
