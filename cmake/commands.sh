@@ -7,6 +7,8 @@ eval "$(sed -n '/^packages=(/,/^)/p' install)"
 basic=$(dpkg-query -W -f='${Priority} ${Package}\n' | sed -nE 's/^(required|important) //p')
 all=$(apt-cache depends --installed --recurse --no-{recommends,suggests,conflicts,breaks,replaces,enhances} \
     "${packages[@]}" $basic | grep '^[a-z0-9]')
+# Beside a game or an emulator, a library may be there for two machines; then dpkg wants to know which of them.
+all=$(dpkg-query -W -f='${binary:Package}\n' $all 2>/dev/null || true)
 rm -rf "$folder"
 mkdir -p "$folder"
 { dpkg -L $all 2>/dev/null || true; } | grep -E '^(/usr)?/s?bin/[^/]+$' | xargs ln -sft "$folder"
