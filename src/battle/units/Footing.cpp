@@ -82,8 +82,11 @@ void Footing::OnDisabled() { std::erase(s_all, this); }
 
 void Footing::OnLateUpdate() {
     // A skill may have taken his model elsewhere, and who lies in ambush shows none.
-    const auto model = _fighter && !_fighter->IsDead() ? _fighter->Model() : nullptr;
-    _isStanding = model && model->IsActiveSelf() && model->Parent() == GetSceneObject();
+    const auto model = _fighter ? _fighter->Model() : nullptr;
+    const bool isThere = model && model->IsActiveSelf() && model->Parent() == GetSceneObject();
+    _isStanding = isThere && !_fighter->IsDead();
+    _isFalling = isThere && !_isStanding && _fighter->IsBoss() &&
+                 !_fighter->IsCharacterStateFlag(CharacterStateFlag::DeadEnd);
     if (_isStanding) StandAside();
     if (!_figure) return;
     Leap();
@@ -97,7 +100,7 @@ void Footing::StandAside() {
     if (!(place == _place) || (Time::FrameCount() + GetInstanceId()) % c_framesBetween == 0)
         _clear = BesideRocks(place);
     _place = place;
-    const auto apart = BesideOthers(_clear);
+    const auto apart = BesideKeeper(BesideOthers(_clear));
     const auto aside = (apart == _clear ? apart : BesideRocks(apart)) - place;
     _aside = Vector3::MoveTowards(_aside.value_or(aside), aside, c_speed * Time::Delta());
     const auto model = _fighter->Model()->GetTransform();
@@ -147,6 +150,17 @@ Vector3 Footing::BesideOthers(const Vector3& place) const {
         aside += StepAway(way, distance) * (other->_radius / distance);
     }
     return place + Vector3::ClampMagnitude(aside, c_most * _radius);
+}
+
+// He falls towards the player, and whose charge has beaten him would stand in him all the while.
+Vector3 Footing::BesideKeeper(Vector3 place) const {
+    for (const auto* other : s_all) {
+        if (!other->_isFalling || Flat(_place - other->_place).Magnitude() > other->_radius / 2) continue;
+        const float middle = other->_place.x + other->_aside.value_or(Vector3()).x;
+        const float distance = _radius + other->_radius;
+        place.x = middle + (place.x < middle ? -distance : distance);
+    }
+    return place;
 }
 
 // His motions leap equally far, whoever is near.

@@ -30,6 +30,7 @@ private:
     void StandAside();
     Vector3 BesideRocks(Vector3 place) const;
     Vector3 BesideOthers(const Vector3& place) const;
+    Vector3 BesideKeeper(Vector3 place) const;
     void Leap();
     void TakeAlong();
     std::optional<Vector3> FindLanding() const;
@@ -42,7 +43,7 @@ private:
     Vector3 _clear;                   // his place, but beside the rocks
     std::optional<Vector3> _aside;    // from his place
     std::optional<Vector3> _landing;  // while he leaps at somebody
-    bool _isStanding = false, _isLeaping = false;
+    bool _isStanding = false, _isFalling = false, _isLeaping = false;
 
     // His shadow and what effects hang on, with their places while he stands.
     std::vector<std::pair<Ptr<Transform>, Vector3>> _beside;

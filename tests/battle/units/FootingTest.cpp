@@ -19,8 +19,9 @@ protected:
         Vector3 Seen() const { return figure->Position(); }
     };
 
+    template <class Kind = TestCharacter>
     static Fighter Add(const Vector3& place) {
-        const auto character = TestCharacter::Create(place);
+        const Ptr<TestCharacter> character = TestCharacter::Create<Kind>(place);
         const auto object = character->GetSceneObject();
         const auto model = SceneObject::Create("character", object);
         const auto parts = SceneObject::Create("model", model);
@@ -86,6 +87,22 @@ TEST_F(FootingTest, NobodyIsSeenInAnotherOne) {
         DestroyNow(left.character->GetSceneObject());
         DestroyNow(right.character->GetSceneObject());
     }
+}
+
+struct Keeper final : TestCharacter {
+    bool IsBoss() const override { return true; }
+};
+
+// A charge ends at his place, and everybody looks at him now.
+TEST_F(FootingTest, WhoHasBeatenAKeeperIsSeenBesideHimWhileHeFalls) {
+    const auto keeper = Add<Keeper>({5, 0, 5}), victor = Add({5, 0, 5});
+    Pass();
+    keeper.character->CharacterStatus().SetHP(0);
+    Pass();
+    EXPECT_GE(std::abs(victor.Seen().x - keeper.Seen().x), 1.9f * c_radius) << "he falls towards the player";
+    keeper.character->SetCharacterStateFlag(CharacterStateFlag::DeadEnd, true);
+    Pass();
+    EXPECT_EQ(victor.Seen(), (Vector3{5, 0, 5}));
 }
 
 TEST_F(FootingTest, WhoIsHiddenPushesNobodyAside) {
