@@ -2,15 +2,19 @@
 #include "data/view/UIPlacementIconModel.h"
 #include "platform/camera/Camera.h"
 #include "platform/container/Container.h"
+#include "platform/draw/Sprite.h"
 #include "platform/ui/Canvas.h"
+#include "platform/ui/Image.h"
 #include "platform/window/Input.h"
 #include "scenes/tabs/Formation.h"
 #include "scenes/worldmap/GlobalMenu.h"
 #include "scenes/worldmap/WorldMap.h"
 #include "screens/formation/FormationDioramaModule.h"
+#include "screens/formation/TeamStatus.h"
 #include "screens/formation/UILayoutFormation.h"
 #include "tests/play/Visit.h"
 #include "ui/tutorial/ITutorialFreeTrigger.h"
+#include "ui/widgets/TextWidgets.h"
 #include "ui/widgets/UIPlacementIconList.h"
 
 namespace game::play {
@@ -169,6 +173,28 @@ TEST_F(TeamVisit, ASecondOrnamentOfAKindSaysThatItAddsNothing) {
     Drag(IconOf(FreeIcon()), onto(5), c_soon);
     player.TakePicture("build/pictures/teams_one_of_a_kind.png");
     EXPECT_TRUE(player.Sees(c_words));
+}
+
+TEST_F(TeamVisit, TheTeamHasTheElementOfWhoeverLeadsIt) {
+    const auto sign = [this] {
+        const auto bar = player.Find("UI_Layout_Formation")->GetComponentInChildren<screens::TeamStatusUI>();
+        const auto element = bar->GetSceneObject()->GetComponentInChildren<ui::UIElement>();
+        return element->GetComponent<Image>()->GetSprite()->name;
+    };
+    PrepareVisit({"FreeFormationEnd"});
+    Remember([](server::Player& player) {
+        player.Characters[0].ElementType = EnumElementType::Green;
+        player.Characters[1].ElementType = EnumElementType::Red;
+    });
+    SetSail();
+    WaitForMap();
+    OpenTeams();
+    const auto green = sign();
+    Drag(MemberAt(1), [] { return PlaceOf(0); });
+    player.Tap("Yes");
+    player.Wait(4);
+    player.TakePicture("build/pictures/teams_element.png");
+    EXPECT_NE(sign(), green);
 }
 
 TEST_F(TeamVisit, TeamsAreCopiedAndRemoved) {

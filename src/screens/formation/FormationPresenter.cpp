@@ -199,7 +199,8 @@ void FormationPresenter::UpdateTeamStatusView() {
         }
         team.TeamLevel = GetTeamLevel(team.Placements);
         team.TeamPower = FormationTeamPowerCalculator::CalcPower(statuses);
-        team.Type = center->Element();
+        // Many a leader stands on the usual board, whose middle has one element for all of them.
+        team.Type = team.Placements.empty() ? center->Element() : team.Placements.front()->Element();
     }
     Layout().SetTeamStatus(team.TeamNo, team.TeamLevel, team.TeamPower, team.Type);
     const auto& player = data::UserManager::GetInstance()->Parameter;
