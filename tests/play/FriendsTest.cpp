@@ -105,5 +105,24 @@ TEST_F(FriendsVisit, APlaceIsFoundAgainInThePlayersLog) {
     EXPECT_TRUE(player.WaitToSee("Set out"));
 }
 
+TEST_F(FriendsVisit, AFriendsPlaceUnderCloudsIsOnlyLookedAt) {
+    PrepareVisit();
+    Remember([](server::Player& player) { player.Friends.push_back("captain4"); });
+    SetSail();
+    WaitForMap();
+    data::OtherShip ship;
+    ship.UserId = ship.FriendId = "captain4";
+    Routes()->ToFriendInfo(HomeScene()->PageNavigationController(), ship, {}).Forget();
+    player.WaitFor("the card", [this] { return player.CanTap("shareButton"); });
+    player.Wait(2);
+    player.Tap("shareButton");
+    player.WaitFor("the log", [this] { return player.CanTap("To my map"); });
+    player.Wait(1);
+    player.Tap("To my map");
+    EXPECT_TRUE(player.WaitToSee("That place is still under clouds.", c_patience));
+    player.Tap("OK");
+    player.WaitFor("the map", [this] { return player.CanTap("Missions"); });
+}
+
 }  // namespace
 }  // namespace game::play

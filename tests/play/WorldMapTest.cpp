@@ -397,16 +397,44 @@ protected:
         player.Wait(2);
         player.Tap("Next");
     }
+    void LeaveResult() {
+        ASSERT_TRUE(player.WaitToSee("Next", c_patience));
+        player.Tap("Next");
+        player.Wait(2);
+        player.Tap("Next");
+    }
     void WinFirstDungeon() {
         TapDungeon("MD_001_001");
         ASSERT_TRUE(player.WaitToSee("Set out"));
         player.Tap("Set out");
         Win();
-        ASSERT_TRUE(player.WaitToSee("Next", c_patience));
-        player.Tap("Next");
-        player.Wait(2);
-        player.Tap("Next");
+        LeaveResult();
         SeeDiscovery();
+    }
+    // Nothing before it is left, in this round or an earlier one.
+    void WinLastFloorOf(const std::string& island) {
+        SailBeyondTheFirstWaters([&](server::Player& player) {
+            player.Tutorial.ConfirmedFreeTutorials.push_back(data::EnumTutorialFree::FreeQuestArea3Search);
+            player.Wallet.DifficultyLevel = island[3] - '0' + 1;
+            player.ClearedFloors = {{island, 2}};
+            for (const char* round : {"MD_0", "MD_1", "MD_2", "MD_3"}) {
+                for (const char* place : {"01_001", "01_002", "01_003", "01_004", "01_005", "02_001",
+                                          "02_002", "02_003", "02_004", "03_001", "03_002", "03_003"}) {
+                    const auto id = std::string(round) + place;
+                    if (id < island) player.ClearedDungeons.push_back({id, 1});
+                    if (id <= island) player.PlacedDungeons.push_back(id);
+                }
+            }
+        });
+        if (player.Sees("Show me")) player.PressBack();  // a giant
+        const auto dungeon = OnMap<data::UserDungeons>()->GetDungeonByUserDungeonId(island);
+        OnMap<world::IWorldMapSelectObjectDelegate>()->OnSelectDungeon(
+            OnMap<world::WorldMapManager>()->GetDungeonPresenter(*dungeon));
+        ASSERT_TRUE(player.WaitToSee("Set out"));
+        player.Wait(1);
+        player.Tap("Set out");
+        Win();
+        LeaveResult();
     }
     void SeeDiscovery() {
         ASSERT_TRUE(player.WaitToSee("Discovered!", c_patience));
@@ -429,6 +457,21 @@ TEST_F(LongWorldMapVisit, AWonDungeonOpensTheNext) {
     EXPECT_TRUE(IsSeen(PlaceOf("MD_001_002")));
     TapDungeon("MD_001_002");
     EXPECT_TRUE(player.WaitToSee("Set out"));
+}
+
+TEST_F(LongWorldMapVisit, BehindTheLastIslandTheSeaIsWilder) {
+    WinLastFloorOf("MD_003_003");
+    SeeDiscovery();
+    EXPECT_TRUE(player.WaitToSee("Danger 2"));
+    player.Tap("Close");
+    EXPECT_TRUE(IsSeen(PlaceOf("MD_001_001")));
+}
+
+TEST_F(LongWorldMapVisit, BehindTheVeryLastIslandTheSeaEnds) {
+    WinLastFloorOf("MD_303_003");
+    EXPECT_TRUE(
+        player.WaitToSee("You have reached the edge of the known sea!\nGiants and duels still await you."));
+    player.Tap("OK");
 }
 
 TEST_F(LongWorldMapVisit, WhatIsFoundAtSeaLeadsOn) {
