@@ -12,6 +12,7 @@
 #include "server/game/events/Duels.h"
 #include "server/game/friends/Captains.h"
 #include "server/game/rewards/Shops.h"
+#include "server/game/survey/Dungeons.h"
 #include "tests/support/TemporaryFolder.h"
 
 namespace server {
@@ -81,6 +82,19 @@ TEST_F(Events, AGiantIsBeatenTogetherAndComesBackTheNextDay) {
     EXPECT_EQ(results.UserRaidDungeons.front().Damage, 1'002'000) << "as the fights' own pages have said";
     EXPECT_FALSE(HasRaidResult(visit));
     EXPECT_FALSE(results.DisplayObtainInfos.empty());
+}
+
+TEST_F(Events, NoStrangerOfALaterRoundBringsHisCloudOverAnIslandOrAGiant) {
+    std::vector<game::Vector3> places{GiantFor(visit)->VPosition(),
+                                      ShowFriendsGiant(visit, "captain1").VPosition()};
+    for (const auto& island : visit.Table<MainDungeon>("main_dungeons"))
+        places.push_back(LtoV3::ToVector3(island.Position));
+    for (const auto& event : visit.Table<LotWorldMapPosition>("lot_world_map_positions"))
+        places.push_back(LtoV3::ToVector3(event.Position));
+    for (const auto& stranger : visit.Table<FixedLocationQuest>("fixed_location_quests")) {
+        const auto cloud = CellOf(stranger.VPosition());
+        EXPECT_EQ(std::ranges::count(places, cloud, CellOf), 0) << stranger.Id;
+    }
 }
 
 TEST_F(Events, TheGiantGivesWhatTheFeastIsAboutWhileItIsHeld) {
