@@ -2,6 +2,7 @@
 
 #include "framework/async/AsyncFlow.h"
 #include "framework/settings/UIResources.h"
+#include "framework/text/StringExtension.h"
 #include "platform/animation/Timeline.h"
 #include "platform/template/Template.h"
 #include "platform/ui/Label.h"
@@ -42,7 +43,7 @@ void UISearchBonusRewardPlace::ShowReward(const UISearchBonusRewardIconViewModel
     icon.UIIconLevelVisible = false;
     icon.ShowOn(*_rewardIcon, false);
     _rewardIcon->SetAmountVisible(false);
-    _rewardItemNum->SetText(std::to_string(reward.RewardItemNum));
+    _rewardItemNum->SetText(ToNumberFixedCultureString(reward.RewardItemNum));
     _selected.Dispose();
     _selected = _rewardIconButton->Clicked().Subscribe(this, [reward, isForSale, events = std::move(events)] {
         if (isForSale) return events.OnPurchase();

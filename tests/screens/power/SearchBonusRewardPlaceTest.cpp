@@ -1,5 +1,6 @@
 #include "screens/power/SearchBonusRewardPlace.h"
 
+#include "platform/ui/Label.h"
 #include "platform/widget/Button.h"
 #include "tests/ui/UIStage.h"
 
@@ -21,6 +22,15 @@ TEST_F(BonusPlace, WhatWasBoughtIsNoLongerForSale) {
         place->GetSceneObject()->Find("rewardIconButton")->GetComponent<Button>()->Click();
     }
     EXPECT_EQ(heard, "buy;rope;");
+}
+
+TEST_F(BonusPlace, LargeNumbersReadAsOnOtherPages) {
+    const auto place = Instantiate<UISearchBonusRewardPlace>(
+        "Prefabs/UI/OutGame/PictorialBook/UI_Parts_SearchBonusRewardPlace", canvas);
+    UISearchBonusCompositeRewardIconViewModel slot;
+    slot.RewardIconViewModel.emplace().RewardItemNum = 1500;
+    place->SetData(slot, {}, {});
+    EXPECT_EQ(place->GetSceneObject()->Find("rewardItemNum")->GetComponent<Label>()->Text(), "1,500");
 }
 
 }  // namespace
