@@ -5,6 +5,7 @@
 #include <new>
 
 #include "platform/task/Living.h"
+#include "platform/thread/MainThread.h"
 
 namespace platform {
 
@@ -16,20 +17,30 @@ namespace platform {
 
 namespace {
 
-std::atomic<int> s_count{0};
+// Counted apart: an atomic step would cost more than all the rest.
+int s_ofMainThread = 0;
+std::atomic<int> s_ofOthers{0};
+
+void Count(int change) {
+    if (IsMainThread()) {
+        s_ofMainThread += change;
+    } else {
+        s_ofOthers.fetch_add(change, std::memory_order_relaxed);
+    }
+}
 
 }  // namespace
 
-int LivingTasks() { return s_count; }
+int LivingTasks() { return s_ofMainThread + s_ofOthers; }
 
 #ifdef FRAMES_ARE_CHECKED
 
 void* FramePool::Allocate(size_t size) {
-    s_count.fetch_add(1, std::memory_order_relaxed);
+    Count(1);
     return ::operator new(size);
 }
 void FramePool::Free(void* memory, size_t size) {
-    s_count.fetch_sub(1, std::memory_order_relaxed);
+    Count(-1);
     ::operator delete(memory, size);
 }
 
@@ -62,7 +73,7 @@ thread_local FreeFrames t_frames;
 }  // namespace
 
 void* FramePool::Allocate(size_t size) {
-    s_count.fetch_add(1, std::memory_order_relaxed);
+    Count(1);
     const auto index = (size + c_step - 1) / c_step;
     if (index >= c_classes) return ::operator new(size);
     auto*& first = t_frames.free[index];
@@ -73,12 +84,11 @@ void* FramePool::Allocate(size_t size) {
 }
 
 void FramePool::Free(void* memory, size_t size) {
-    s_count.fetch_sub(1, std::memory_order_relaxed);
+    Count(-1);
     const auto index = (size + c_step - 1) / c_step;
     if (index >= c_classes) return ::operator delete(memory);
-    auto* block = static_cast<FreeFrames::Block*>(memory);
-    block->next = t_frames.free[index];
-    t_frames.free[index] = block;
+    auto*& first = t_frames.free[index];
+    first = new (memory) FreeFrames::Block{first};
 }
 
 #endif

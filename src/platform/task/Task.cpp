@@ -84,10 +84,10 @@ void TaskCore::Abandon() {
 }
 
 void TaskCore::Free() {
-    const auto unobserved = !_observed && _error ? _error : nullptr;
+    if (_observed || !_error) return _free(this);
+    const auto unobserved = _error;
     const bool isFailure = _status == TaskStatus::Faulted;
     _free(this);
-    if (!unobserved) return;
     if (isFailure) return ReportUnobserved(unobserved);
     if (HasOutlivedItsWork(unobserved)) Log::Warning("A task went on too long. " + MessageOf(unobserved));
 }
