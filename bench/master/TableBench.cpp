@@ -180,14 +180,17 @@ void ReadAllByHand() {
 }
 
 void ReadTablesByHand(benchmark::State& state) {
+    Large();
     for (auto _ : state) {
-        ReadAllByHand<AmountConvertItem, AreaList, Biome, Buff, CharacterParameter,
-                      CharacterRankContentRelease, Character, ClueCategory, Clue, Const, DifficultyLevel,
-                      Diorama, ElementCharacter, Enemy, FieldBreakable, GrowthGroup, Item, LevelGroup,
-                      MainDungeonParameter, MainDungeon, MapBgm, MapGenerateConfig, MapResource, MaxLevel,
-                      NormalAttackSkill, Ornament, SkillBehaviorVisual, SkillObjectActionBehavior,
-                      SkillObjectActionEffect, SkillSequenceGroup, SkillSequence, Skill, StageDrop,
-                      SurveyPointGrade, LocalizedText, Tutorial, WorldMapArea, WorldMapSection>();
+        ReadAllByHand<
+            AmountConvertItem, AreaList, Biome, Buff, Character, CharacterParameter,
+            CharacterRankContentRelease, Clue, ClueCategory, Const, DifficultyLevel, Diorama,
+            ElementCharacter, Enemy, EnemyMultiplierTarget, EnemyMultiplierValue, EventLeague, FieldBreakable,
+            FixedLocationQuest, FundPassLevel, FundPassLevelReward, Gimmick, GrowthGroup, InGameTutorialQuest,
+            Item, LevelGroup, LocalizedText, MainDungeon, MainDungeonParameter, MapBgm, MapGenerateConfig,
+            MapResource, MaxLevel, NormalAttackSkill, Ornament, OverrideVignetteItemDiscoveryData, Skill,
+            SkillBehaviorVisual, SkillObjectActionBehavior, SkillObjectActionEffect, SkillSequence,
+            SkillSequenceGroup, StageDrop, SurveyPointGrade, Tutorial, WorldMapArea, WorldMapSection>();
     }
 }
 BENCHMARK(ReadTablesByHand)->Unit(benchmark::kMillisecond);

@@ -84,12 +84,13 @@ void RequestThroughLibrary(benchmark::State& state, bool isEncrypted) {
             return size;
         });
     curl_easy_setopt(easy, CURLOPT_WRITEDATA, &answer);
+    curl_easy_setopt(easy, CURLOPT_ACCEPT_ENCODING, "gzip, deflate");  // as the client does
     const auto settings = New<RZEncryptionSettings>();
-    const std::string requestId(32, 'a');
+    const auto ids = New<RequestIdFactory>();
     for (auto _ : state) {
         answer.clear();
         const auto json = WriteJson(c_small);
-        const auto body = isEncrypted ? settings->RequestEncryptor()->Encrypt(BytesOf(json), requestId)
+        const auto body = isEncrypted ? settings->RequestEncryptor()->Encrypt(BytesOf(json), ids->Create())
                                       : Bytes(json.begin(), json.end());
         curl_easy_setopt(easy, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(body.size()));
         curl_easy_setopt(easy, CURLOPT_POSTFIELDS, body.data());
@@ -101,10 +102,12 @@ void RequestThroughLibrary(benchmark::State& state, bool isEncrypted) {
 
 constexpr size_t c_bodySize = 100'000;
 
+// Each request has a key of its own, which is nearly the whole cost.
 void EncryptBody(benchmark::State& state) {
     const Bytes body(c_bodySize, 'x');
-    const std::string password(36, 'p'), salt(32, 's');
-    for (auto _ : state) benchmark::DoNotOptimize(AesEncryption::Encrypt(body, password, salt));
+    const std::string password(36, 'p');
+    const auto ids = New<RequestIdFactory>();
+    for (auto _ : state) benchmark::DoNotOptimize(AesEncryption::Encrypt(body, password, ids->Create()));
 }
 
 void EncryptByHand(benchmark::State& state) {
