@@ -151,8 +151,12 @@ public:
             return player.Sees(play::c_invitation) && player.CanTap("Tap");
         });
         player.Tap("Tap");
-        PrintUntil("title to map", [this] {
-            if (player.CanTap("OK")) player.Tap("OK");  // to load what is new
+        bool isLoading = false;
+        PrintUntil("title to map", [&] {
+            if (!isLoading && player.CanTap("OK")) {  // to load what is new
+                player.Tap("OK");
+                isLoading = true;
+            }
             return player.Sees("Missions");
         });
         player.Wait(3);
