@@ -4,6 +4,7 @@
 #include "net/api/Endpoints.h"
 #include "platform/device/Application.h"
 #include "platform/log/Log.h"
+#include "platform/window/Input.h"
 #include "remote/account/AccountManager.h"
 #include "scenes/ingame/InGame.h"
 #include "tests/play/Program.h"
@@ -49,8 +50,19 @@ TEST_F(Start, ANewPlayerGivesHisNameAndStandsOnTheMap) {
     player.Tap("Go aboard");
     ASSERT_TRUE(player.WaitToSee("And what shall the sea call you?", c_patience));
     player.Wait(1);
-    player.Type("Name", "  Tomas");
-    player.Wait(0.1f);
+    player.Type("Name", "  Tomas the Bold");
+    player.Tap("That's me!");
+    ASSERT_TRUE(player.WaitToSee("A name takes 1 to 10 letters."));
+    player.Wait(1);
+    player.Tap("OK");
+    player.Wait(1);
+    player.Tap("Name");
+    for (size_t i = 0; i < std::string_view(" the Bold").size(); ++i) {
+        Input::KeyDown(Key::Backspace);
+        player.Wait(0.05f);
+        Input::KeyUp(Key::Backspace);
+        player.Wait(0.05f);
+    }
     player.TakePicture("build/pictures/name.png");
     player.Tap("That's me!");
     player.WaitFor("the end of the form", [this] { return !player.Sees("That's me!"); });
