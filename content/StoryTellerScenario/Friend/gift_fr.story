@@ -1,4 +1,4 @@
 // A friend brings something.
 [chara_new id=captain name="${ShipName}"]
 #captain
-Tu tombes bien, ${UserName} ! [w]Il y a dans mon filet quelque chose qui doit être <color=#c23a1c>à toi</color>.[p]
+Tu tombes bien, ${UserName} ! [w]Il y a dans mon filet des <color=#c23a1c>tickets de partage</color> qui doivent être à toi.[p]
