@@ -234,6 +234,12 @@ TEST_F(TeamVisit, ALessonLeadsTheNewestCompanionIntoTheTeam) {
     player.Tap("Tap");  // the hand over the menu
     ASSERT_TRUE(player.WaitToSee("Ornaments", 30));
     player.Wait(4);
+    Drag(
+        IconOf(FreeIcon() == 0 ? 1 : 0), [] { return PlaceOf(3); }, 0);
+    player.TakePicture("build/pictures/lesson_wrong_companion.png");
+    EXPECT_TRUE(
+        player.Sees("Drag " + data::UserCharacters().Get("3")->MasterData().LocalizeName() + " here"));
+    player.Wait(1);
     Drag(IconOf(FreeIcon()), [] { return PlaceOf(0); });
     EXPECT_EQ(Team().UserCharacterIds[0], "1");
     Drag(IconOf(FreeIcon()), [] { return PlaceOf(3); });

@@ -10,6 +10,7 @@
 #include "ui/tutorial/ITutorialFreeTrigger.h"
 #include "ui/viewkit/UIViewControllerBlockControl.h"
 #include "usecases/home/FormationUseCase.h"
+#include "usecases/training/PlacementGetters.h"
 
 namespace game::scenes {
 
@@ -18,7 +19,8 @@ using namespace screens;
 void FormationViewInstaller::InstallBindings() {
     BindPresenter();
     BindWithInterfaces<FormationViewController, FormationIconPreloader, GlobalMenuEventOverrider,
-                       usecases::FormationUseCase, services::FormationAnalyzer>()
+                       usecases::FormationUseCase, usecases::PlacementNameGetter,
+                       services::FormationAnalyzer>()
         .Single();
     BindWithInterfaces<ui::UIViewControllerBlockControl<FormationViewController>>().Cached();
 }

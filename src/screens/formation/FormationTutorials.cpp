@@ -4,6 +4,7 @@
 #include "data/rows/CharacterRows.h"
 #include "data/user/OwnedCopies.h"
 #include "framework/core/ScopeEnd.h"
+#include "framework/localization/Localization.h"
 #include "framework/scenes/BackButton.h"
 #include "platform/collection/Sort.h"
 #include "platform/ui/Canvas.h"
@@ -23,6 +24,7 @@
 #include "ui/widgets/UIChangeTeam.h"
 #include "ui/widgets/UIGroupTab.h"
 #include "ui/widgets/UIPlacementIconList.h"
+#include "usecases/training/PlacementGetters.h"
 #include "world/models/DioramaSet.h"
 
 namespace game::screens {
@@ -95,7 +97,14 @@ void FormationTutorial::OnDragDioramaAnchor(Anchor anchor, bool on, Ptr<PointerE
 // The drag
 
 bool FormationTutorial::IsDragItemValid(int index) {
-    return (!IsGuided() || (IsDragStep() && index == _drag->icon)) && _presenter->IsDragItemValid(index);
+    const bool isWrongOne = IsDragStep() && index != _drag->icon;
+    if (isWrongOne) NameWhoIsWanted();
+    return !isWrongOne && (!IsGuided() || IsDragStep()) && _presenter->IsDragItemValid(index);
+}
+void FormationTutorial::NameWhoIsWanted() const {
+    const auto& icon = *Layout().InventoryList()->ListData().at(_drag->icon);
+    Layout().PlayEditNotice(Localization::Get("training_who_is_wanted",
+                                              _placementNameGetter->GetName(_drag->type, icon.UniqueId)));
 }
 void FormationTutorial::OnDragItemEnd(bool isCancel, Layer releaseLayer) {
     if (!IsDragStep()) return _presenter->OnDragItemEnd(isCancel, releaseLayer);

@@ -12,6 +12,9 @@ struct ITopBGPresenter;
 struct ITutorialFreeTrigger;
 class RZUICanvas;
 }  // namespace game::ui
+namespace game::usecases {
+class PlacementNameGetter;
+}
 
 namespace game::screens {
 
@@ -93,8 +96,10 @@ protected:
 private:
     bool IsDragStep() const { return IsGuided() && _drag && !_drag->changed.IsCompleted(); }
     void ShowAim() const;
+    void NameWhoIsWanted() const;
 
     Inject<data::UserCharacters> _userCharacters;
+    Inject<usecases::PlacementNameGetter> _placementNameGetter;
     Inject<Camera> _mainCamera{"FormationBaseCamera"};
     std::optional<Drag> _drag;
 };
