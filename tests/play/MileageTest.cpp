@@ -56,7 +56,7 @@ TEST_F(Miles, BringRewardsAndMoreOfThemToWhoBuysATrack) {
     EXPECT_FALSE(player.CanTap("Claim all"));
 
     player.Tap("purchaseSilverBtn");
-    ASSERT_TRUE(player.WaitToSee("Adds the rewards of Silver", c_soon));
+    ASSERT_TRUE(player.WaitToSee("what stands under Silver", c_soon));
     player.Wait(1);
     player.TakePicture("build/pictures/miles_purchase.png");
     player.Tap("okButton");
