@@ -106,6 +106,7 @@ void InGameResultUseCase::ReceiveRewards(const remote::DungeonEndPostDefaultMode
 // The clear counts without the picture, too.
 Task<> InGameResultUseCase::UploadQuestImage(std::string screenshotUploadUrl) {
     if (screenshotUploadUrl.empty()) co_return;
+    const auto game = GlobalTask::GetCancellationToken();
     const auto timeout = AsyncFlow::StartTimeout(UploadTimeout);
     try {
         co_await _dungeonImageUploader->UploadCachedImage(std::move(screenshotUploadUrl),
@@ -113,7 +114,7 @@ Task<> InGameResultUseCase::UploadQuestImage(std::string screenshotUploadUrl) {
     } catch (const std::exception& error) {
         Log::Info("<color=red>DungeonImageUploadError: " + std::string(error.what()) + "</color>");
     }
-    GlobalTask::ThrowIfCancellationRequested();  // the game has ended meanwhile
+    game.ThrowIfCancellationRequested();  // it has ended meanwhile, or started again
 }
 
 // ---- A defeat

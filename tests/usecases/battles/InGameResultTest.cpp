@@ -82,6 +82,20 @@ TEST_F(InGameResultTest, AClearGivesThePlayerWhatItBringsEvenWithoutItsPicture) 
     EXPECT_THAT(Get<Analytics>()->told, testing::Not(testing::HasSubstr("dungeon ")));
 }
 
+TEST_F(InGameResultTest, AGameThatStartsAgainLeavesTheReportOfTheOneBefore) {
+    _server->answers["/api/dungeon/main-end"] =
+        R"({"UserParameter":{"Money":80},"ScreenshotUploadUrl":"there"})";
+    const auto report = Get<InGameResultUseCase>()->RequestGameClear(
+        Dungeon(data::EnumDungeonType::Main), 7, {}, {"cube"}, {}, "log", {}, {}, {"skill"});
+    ASSERT_TRUE(test::RunFramesUntil([] {
+        const auto& player = data::UserManager::GetInstance()->Parameter;
+        return player && player->Money == 80;
+    }));
+    GlobalTask::CancelTask();
+    GlobalTask::ResetTask();
+    EXPECT_THROW(test::Await(report), OperationCanceledException);
+}
+
 TEST_F(InGameResultTest, AFailedOrEmptyReportChangesNothing) {
     const auto before = Everything();
     EXPECT_THROW(Clear(Dungeon(data::EnumDungeonType::SearchQuest)), Exception);
