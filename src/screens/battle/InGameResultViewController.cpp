@@ -154,12 +154,14 @@ InGameResultInfo InGameResultPresenter::CreateClearInfo(const Clear& clear) cons
 // A defeat
 
 Task<> InGameResultPresenter::ShowGameOver() {
+    const auto token = ScreenToken();
     _bgmPlayer->SetBgmVolumeScale(0.1f);
     if (Param().JudgeType == GameOverJudgeType::PlayerPartyEliminated) co_await WaitUntilAllHaveFallen();
     PauseBattle();
     _jinglePlayer->PlayJingle("Audio/BGM/jingle_gameover");
     co_await (Param().JudgeType == GameOverJudgeType::TimeUpDefeated ? _viewController->PlayTimeOverEffect()
                                                                      : _viewController->PlayGameOverEffect());
+    token.ThrowIfCancellationRequested();  // the game may have started again meanwhile
     if (co_await AskToContinue()) {
         DoContinue();
     } else {

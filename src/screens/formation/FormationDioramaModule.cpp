@@ -147,7 +147,7 @@ void FormationDioramaModule::DeleteDiorama() {
 bool FormationDioramaModule::ChangeFormation(int index, bool force, bool makeBusy, Action onComplete) {
     auto& teams = _userFormations->GetUserFormationData();
     if (!force && (IsBusy() || index == teams.CurrentIndex)) return false;
-    if (!teams.Get(index)) return false;
+    if (!_dioramaController || !teams.Get(index)) return false;
     teams.CurrentIndex = index;
     if (makeBusy) SetBusy(true);
     DeleteDiorama();

@@ -230,6 +230,7 @@ void FormationPresenter::OnChangeFormation(int index, bool force, bool makeBusy)
 }
 
 Task<> FormationPresenter::ChangeTeam(int index, bool force, bool makeBusy) {
+    const auto token = _viewController->ViewToken();
     _changingFormation = true;
     Layout().SetTeamEditButtonEnable(false);
     bool isChanging = false;
@@ -245,6 +246,7 @@ Task<> FormationPresenter::ChangeTeam(int index, bool force, bool makeBusy) {
             if (_viewController && _viewController->Layout()) Layout().SetButtonEnable(true);
         });
         co_await _useCase->RequestSaveFormation(false);
+        token.ThrowIfCancellationRequested();
     }
     const auto teams = _formationGetter->GetFormations();
     Layout().SetTeamEditCopyButtonEnable(index >= std::ssize(teams) ||
@@ -256,6 +258,7 @@ Task<> FormationPresenter::ChangeTeam(int index, bool force, bool makeBusy) {
     });
     if (!isChanging) co_return;
     co_await hasLanded.Task();
+    token.ThrowIfCancellationRequested();
     _viewController->ResetCamera();
 }
 

@@ -32,7 +32,7 @@ Task<> CommonMissionPresenter::UpdateHomeContentsMission(CancellationToken token
             _userMissionGroups->Put(list->UserMissionGroups);
             _cache->NeedUpdateMissionList = false;
         }
-        _viewController->Contents()->SetMissionData(_cache->GetUIMissionViewModel());
+        if (_viewController) _viewController->Contents()->SetMissionData(_cache->GetUIMissionViewModel());
     } catch (const OperationCanceledException&) {
     } catch (const std::exception& error) {
         Log::Warning(std::string("The home screen's mission stays as it was: ") + error.what());

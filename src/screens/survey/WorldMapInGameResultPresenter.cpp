@@ -65,6 +65,7 @@ Task<> WorldMapInGameResultPresenter::Start(std::shared_ptr<const data::UserDung
         _leagueGauge->ShowBefore();
     }
     co_await layout->PlayLayout(_leagueGauge.has_value(), _token);
+    _token.ThrowIfCancellationRequested();  // the game may have started again meanwhile
 
     ui::PlaySystemSe("result_open");
     if (!_viewModel->IsOnlyPage2) co_await DoPage1();
