@@ -75,7 +75,7 @@ TEST_F(LongRoad, LeadsANewPlayerToTheSecondIslandAndGoesOnThereNextTime) {
     player.TakePicture("build/pictures/road_first_friend.png");
     SeeWhoIsNew("Next");
     Read("What you found", "Next");
-    Read("You caught up with them!", "Next");
+    Read("Nobody got away!", "Next");
 
     ListenToTheCaptain();
     ASSERT_TRUE(player.WaitToSee("UI_Parts_TapSet_Tutorial(Clone)"));
