@@ -98,9 +98,9 @@ void Footing::StandAside() {
     constexpr int c_framesBetween = 8;  // rocks seldom come or go
     const auto place = GetTransform()->Position();
     if (!(place == _place) || (Time::FrameCount() + GetInstanceId()) % c_framesBetween == 0)
-        _clear = BesideRocks(place);
+        _clear = BesideKeeper(place).value_or(BesideRocks(place));
     _place = place;
-    const auto apart = BesideKeeper(BesideOthers(_clear));
+    const auto apart = BesideOthers(_clear);
     const auto aside = (apart == _clear ? apart : BesideRocks(apart)) - place;
     _aside = Vector3::MoveTowards(_aside.value_or(aside), aside, c_speed * Time::Delta());
     const auto model = _fighter->Model()->GetTransform();
@@ -152,15 +152,19 @@ Vector3 Footing::BesideOthers(const Vector3& place) const {
     return place + Vector3::ClampMagnitude(aside, c_most * _radius);
 }
 
-// He falls towards the player, and whose charge has beaten him would stand in him all the while.
-Vector3 Footing::BesideKeeper(Vector3 place) const {
-    for (const auto* other : s_all) {
-        if (!other->_isFalling || Flat(_place - other->_place).Magnitude() > other->_radius / 2) continue;
-        const float middle = other->_place.x + other->_aside.value_or(Vector3()).x;
-        const float distance = _radius + other->_radius;
-        place.x = middle + (place.x < middle ? -distance : distance);
+// He falls towards the player, and whose charge has beaten him would stand in him all the while. Only where
+// rocks are on either side there is no room.
+std::optional<Vector3> Footing::BesideKeeper(const Vector3& place) const {
+    for (const auto* keeper : s_all) {
+        if (!keeper->_isFalling || Flat(place - keeper->_place).Magnitude() > keeper->_radius / 2) continue;
+        const float middle = keeper->_place.x + keeper->_aside.value_or(Vector3()).x;
+        const float distance = place.x < middle ? -_radius - keeper->_radius : _radius + keeper->_radius;
+        for (const float way : {distance, -distance}) {
+            const Vector3 beside{middle + way, place.y, place.z};
+            if (BesideRocks(beside) == beside) return beside;
+        }
     }
-    return place;
+    return std::nullopt;
 }
 
 // His motions leap equally far, whoever is near.

@@ -29,8 +29,8 @@ protected:
 private:
     void StandAside();
     Vector3 BesideRocks(Vector3 place) const;
+    std::optional<Vector3> BesideKeeper(const Vector3& place) const;
     Vector3 BesideOthers(const Vector3& place) const;
-    Vector3 BesideKeeper(Vector3 place) const;
     void Leap();
     void TakeAlong();
     std::optional<Vector3> FindLanding() const;
@@ -40,7 +40,7 @@ private:
     Vector3 _leap;                    // by which they have moved it
     float _radius = 0;                // of his stand
     Vector3 _place;                   // in the last frame
-    Vector3 _clear;                   // his place, but beside the rocks
+    Vector3 _clear;                   // his place, but beside the rocks and a keeper who falls
     std::optional<Vector3> _aside;    // from his place
     std::optional<Vector3> _landing;  // while he leaps at somebody
     bool _isStanding = false, _isFalling = false, _isLeaping = false;

@@ -105,6 +105,16 @@ TEST_F(FootingTest, WhoHasBeatenAKeeperIsSeenBesideHimWhileHeFalls) {
     EXPECT_EQ(victor.Seen(), (Vector3{5, 0, 5}));
 }
 
+TEST_F(FootingTest, BesideAKeeperWhoFallsThereIsRoomForTwoAndNoneInARock) {
+    AddRock({8.5f, 0, 5});
+    const auto keeper = Add<Keeper>({5, 0, 5}), first = Add({5.1f, 0, 5}), second = Add({5.4f, 0, 5});
+    Pass();
+    keeper.character->CharacterStatus().SetHP(0);
+    Pass();
+    for (const auto& victor : {first, second}) EXPECT_LE(victor.Seen().x, keeper.Seen().x - 1.9f * c_radius);
+    EXPECT_GE(Distance(first.Seen(), second.Seen()), 1.6f * c_radius);
+}
+
 TEST_F(FootingTest, WhoIsHiddenPushesNobodyAside) {
     const auto hidden = Add({5, 0, 5}), other = Add({5.5f, 0, 5});
     hidden.character->Model()->SetActive(false);
