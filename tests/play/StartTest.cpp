@@ -4,6 +4,7 @@
 #include "net/api/Endpoints.h"
 #include "platform/device/Application.h"
 #include "platform/log/Log.h"
+#include "platform/widget/InputField.h"
 #include "platform/window/Input.h"
 #include "remote/account/AccountManager.h"
 #include "scenes/ingame/InGame.h"
@@ -50,6 +51,10 @@ TEST_F(Start, ANewPlayerGivesHisNameAndStandsOnTheMap) {
     player.Tap("Go aboard");
     ASSERT_TRUE(player.WaitToSee("And what shall the sea call you?", c_patience));
     player.Wait(1);
+    const auto field = player.Find("Name")->GetComponent<InputField>();
+    field->SetText(std::string(5000, 'x'));
+    EXPECT_LT(field->Text().size(), 100) << "whoever pastes a letter would wait for seconds";
+    field->SetText("");
     player.Type("Name", "  Tomas the Bold");
     player.Tap("That's me!");
     ASSERT_TRUE(player.WaitToSee("A name takes 1 to 10 letters."));
