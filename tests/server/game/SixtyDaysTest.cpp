@@ -196,6 +196,7 @@ protected:
         return items[(own == all.end() ? 0 : own->Count) % items.size()];
     }
 
+    static constexpr int c_meanwhile = 1;  // stamina that comes just now, for one of the two clocks
     int Stamina() const {
         const auto& wallet = _belief.Wallet();
         const int gained = int((DateTime::UtcNow() - wallet.StaminaUpdatedAt).TotalMinutes() / 2);
@@ -349,7 +350,7 @@ protected:
             return _dungeons->DungeonFreeStartPost(place.WorldMapAreaId, {60, 0, 20}, "Meadow", "1", false,
                                                    CostOf(place), place.WorldMapSectionId, waysOn, "", 1);
         });
-        EXPECT_EQ(before - Stamina(), CostOf(place)) << "at sea, day " << _day;
+        EXPECT_NEAR(before - Stamina(), CostOf(place), c_meanwhile) << "at sea, day " << _day;
         const Estate beforeEnd(_booked);
         const auto end = Do("the end of a survey at sea", [&] {
             return _dungeons->DungeonQuestEndPost(start.PlayToken, 40, SurveyPoint{}, {}, {}, "", {}, {});
@@ -376,9 +377,10 @@ protected:
                                                place.UseStamina, {}, "");
         });
         if (place.IsShareQuest) {
-            EXPECT_EQ(before, Stamina()) << "a friend's place costs a ticket";
+            EXPECT_NEAR(before, Stamina(), c_meanwhile) << "a friend's place costs a ticket";
         } else {
-            EXPECT_EQ(before - Stamina(), CostOf(place)) << place.UserDungeonId << ", day " << _day;
+            EXPECT_NEAR(before - Stamina(), CostOf(place), c_meanwhile)
+                << place.UserDungeonId << ", day " << _day;
         }
         if (place.IsRaidQuest()) return StrikeGiant(start.PlayToken);
         constexpr int coins = 40;
