@@ -7,12 +7,17 @@ namespace game::data {
 void UserQuickDigs::Update(std::optional<UserQuickDig> quickDig) {
     if (!quickDig) return;
     _userQuickDig = std::move(*quickDig);
-    const bool isLogin = !_timeProvider->IsValid();  // which brings the server's time as well
-    _toldAt = isLogin ? DateTimeOffset::UtcNow() : _timeProvider->TimeOffset();
+    _toldAt = _timeProvider->IsValid() ? std::optional(_timeProvider->TimeOffset()) : std::nullopt;
     _onDataChanged.Raise();
 }
 
-bool UserQuickDigs::IsOfToday() const { return _timeProvider->TimeOffset() < EndOfDay(_toldAt); }
+// The login tells of the digs before it tells the time, and the device's own may be of another day.
+bool UserQuickDigs::IsOfToday() const {
+    if (!_timeProvider->IsValid()) return true;
+    const auto now = _timeProvider->TimeOffset();
+    if (!_toldAt) _toldAt = now;
+    return now < EndOfDay(*_toldAt);
+}
 
 DateTimeOffset UserQuickDigs::GetUnlimitedQuickDigEndAt() const {
     return Utc(_userQuickDig.UnlimitedQuickDigEndAt).value_or(DateTimeOffset::MinValue);

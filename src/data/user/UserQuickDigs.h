@@ -31,7 +31,7 @@ private:
 
     Inject<net::ITimeProvider> _timeProvider;
     UserQuickDig _userQuickDig;
-    DateTimeOffset _toldAt;
+    mutable std::optional<DateTimeOffset> _toldAt;  // none until the clock has the server's time
     Event<> _onDataChanged;
 };
 
