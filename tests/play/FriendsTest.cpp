@@ -91,11 +91,7 @@ TEST_F(FriendsVisit, APlaceIsFoundAgainInThePlayersLog) {
     SeeDiscovery();
     WaitForMap();
     Routes()->ToPlayerInfo(HomeScene()->PageNavigationController()).Forget();
-    player.WaitFor("the card", [this] { return player.CanTap("historyButton"); });
-    player.Wait(2);
-    player.Tap("historyButton");
-    player.WaitFor("the log", [this] { return player.CanTap("To my map"); });
-    player.Wait(1);
+    OpenLog("historyButton");
     player.Tap("To my map");
     SeeDiscovery();
     player.Wait(3);
@@ -113,11 +109,7 @@ TEST_F(FriendsVisit, AFriendsPlaceUnderCloudsIsOnlyLookedAt) {
     data::OtherShip ship;
     ship.UserId = ship.FriendId = "captain4";
     Routes()->ToFriendInfo(HomeScene()->PageNavigationController(), ship, {}).Forget();
-    player.WaitFor("the card", [this] { return player.CanTap("shareButton"); });
-    player.Wait(2);
-    player.Tap("shareButton");
-    player.WaitFor("the log", [this] { return player.CanTap("To my map"); });
-    player.Wait(1);
+    OpenLog("shareButton");
     player.Tap("To my map");
     EXPECT_TRUE(player.WaitToSee("That place is still under clouds.", c_patience));
     player.Tap("OK");

@@ -22,6 +22,7 @@
 #include "screens/worldmap/WorldMapInputBlocker.h"
 #include "screens/worldmap/WorldMapPresenter.h"
 #include "screens/worldmap/WorldStoryPlayer.h"
+#include "server/game/TableFile.h"
 #include "tests/play/WorldMapVisit.h"
 #include "ui/common/UILayers.h"
 #include "ui/effects/EffectManager.h"
@@ -347,11 +348,7 @@ TEST_F(WorldMapVisit, AFriendsLogLeadsToHisPlaces) {
     player.WaitFor("the plan of a match", [this] { return !player.Sees("shareButton"); });
     player.Wait(3);
     player.PressBack();
-    player.WaitFor("the card", [this] { return player.CanTap("shareButton"); });
-    player.Wait(1);
-    player.Tap("shareButton");
-    player.WaitFor("the log", [this] { return player.CanTap("To my map"); });
-    player.Wait(1);
+    OpenLog("shareButton");
     player.TakePicture("build/pictures/friend_log.png");
     player.Tap("To my map");
     EXPECT_TRUE(player.WaitToSee("Discovered!", 30));
@@ -413,17 +410,17 @@ protected:
     }
     // Nothing before it is left, in this round or an earlier one.
     void WinLastFloorOf(const std::string& island) {
+        constexpr const char* c_islands = "content/master/master_main_dungeons.json";
         SailBeyondTheFirstWaters([&](server::Player& player) {
             player.Tutorial.ConfirmedFreeTutorials.push_back(data::EnumTutorialFree::FreeQuestArea3Search);
-            player.Wallet.DifficultyLevel = island[3] - '0' + 1;
             player.ClearedFloors = {{island, 2}};
-            for (const char* round : {"MD_0", "MD_1", "MD_2", "MD_3"}) {
-                for (const char* place : {"01_001", "01_002", "01_003", "01_004", "01_005", "02_001",
-                                          "02_002", "02_003", "02_004", "03_001", "03_002", "03_003"}) {
-                    const auto id = std::string(round) + place;
-                    if (id < island) player.ClearedDungeons.push_back({id, 1});
-                    if (id <= island) player.PlacedDungeons.push_back(id);
-                }
+            player.ClearedDungeons.clear();
+            player.PlacedDungeons.clear();
+            for (const auto& each : server::ReadRows<data::MainDungeon>(c_islands)) {
+                if (each.Id > island) continue;
+                player.PlacedDungeons.push_back(each.Id);
+                if (each.Id != island) player.ClearedDungeons.push_back({each.Id, 1});
+                player.Wallet.DifficultyLevel = each.DifficultyLevel;
             }
         });
         if (player.Sees("Show me")) player.PressBack();  // a giant

@@ -102,6 +102,14 @@ protected:
         ASSERT_TRUE(player.WaitToSee("Run after it?"));
         player.Wait(1);
     }
+    // From a captain's card; it tells what he has found.
+    void OpenLog(const char* button) {
+        player.WaitFor("the card", [&] { return player.CanTap(button); });
+        player.Wait(2);
+        player.Tap(button);
+        player.WaitFor("the log", [this] { return player.CanTap("To my map"); });
+        player.Wait(1);
+    }
     void SeeDiscovery() {
         ASSERT_TRUE(player.WaitToSee("Discovered!", c_patience));
         player.Wait(3);
