@@ -52,7 +52,7 @@ TEST_F(DropsTest, APlayerGetsWhatHeHasFoundAndNoMore) {
                      floor.MapGenerateEnemyGroups.front().Spawns.front().Id});
     after = Remembered();
     EXPECT_EQ(after.Ornaments.back().Rank, 2);
-    const auto& joined = after.Characters.back();
+    const auto& joined = after.Characters.at(before.Characters.size());  // somebody new may come behind him
     EXPECT_EQ(joined.CharacterId, "CH_MossHare");
     EXPECT_EQ(joined.Rank, 3);
     EXPECT_TRUE(joined.ColorFlag) << "as golden as he was on the floor";
