@@ -103,6 +103,7 @@ for name in ISLES isles; do
     until_true "[ -d '$place/ben/far-on-https___isles.example.org' ]"
     kill $!
     wait $! || true
+    until_true "flock -n '$place/ben/far-on-https___isles.example.org.lock' true"  # what it was about to start ends, too
     rm -r "$place/ben/far-on-https___isles.example.org"
 done
 
