@@ -60,14 +60,15 @@ protected:
         }
     }
 
-    // No story of a weekday, no campaign; storms open next month, and a season of duels and a feast have just
-    // begun.
+    // No story of a weekday or a feast, no campaign; storms open next month, and a season of duels and a
+    // feast have just begun. A new day, which would lead back to the title, is an hour away.
     void ForgetTheDay() {
         const auto in = [](int days, const char* pattern) {
             return ToText(DateTime::UtcNow() + TimeSpan::FromDays(days), pattern);
         };
         constexpr const char* c_time = "yyyy-MM-ddTHH:mm:ssZ";
         Write(_content / "master/master_fixed_schedules.json", "[]");
+        Write(_content / "master/master_event_scenarios.json", "[]");
         Write(_content / "master/master_campaigns.json", "[]");
         Write(_content / "master/master_restrict_clouds.json",
               Format(R"([{{"Id": "Storms", "RestrictCloudAreaId": "storms", )"
@@ -82,7 +83,8 @@ protected:
             Write(_content / table, Replace(rows, "2026-02-02", in(20, "yyyy-MM-dd")));
         }
         const auto consts = _content / "master/master_consts.json";
-        Write(consts, Replace(File::ReadAllText(consts), "2024-01-01", in(-71, "yyyy-MM-dd")));
+        const auto values = Replace(File::ReadAllText(consts), "2024-01-01", in(-71, "yyyy-MM-dd"));
+        Write(consts, DateTime::UtcNow().Hour() == 3 ? Replace(values, "04:00:00", "05:00:00") : values);
     }
 
     static constexpr const char* c_loginBonuses = "master/master_login_bonuses.json";

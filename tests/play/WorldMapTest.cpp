@@ -8,7 +8,6 @@
 #include "data/user/UserDungeons.h"
 #include "net/api/Endpoints.h"
 #include "platform/camera/Camera.h"
-#include "platform/text/ShiftedClock.h"
 #include "platform/window/Input.h"
 #include "remote/account/UserRemoteLogic.h"
 #include "remote/social/DuelBattleRemoteLogic.h"
@@ -357,8 +356,6 @@ TEST_F(WorldMapVisit, AFriendsLogLeadsToHisPlaces) {
 
 class LongWorldMapVisit : public WorldMapVisit {
 protected:
-    ~LongWorldMapVisit() override { ShiftClock({}); }
-
     static Ptr<scenes::InGame> Battle() {
         return GameSceneManager::GetInstance()->RootScene()->GetSubScene<scenes::InGame>();
     }
@@ -596,11 +593,10 @@ TEST_F(LongWorldMapVisit, SomebodyWaitsAtAPlaceOfHisOwnAndTellsWhy) {
     EXPECT_FALSE(player.Sees("UI_Layout_FixedQuestBalloon(Clone)"));
 }
 
-// On the first day of a feast, which comes again every three weeks.
 TEST_F(LongWorldMapVisit, OnTheSecondSeaThePlayerIsToldOfEvents) {
-    constexpr int c_rhythm = 21;
-    const int day = (DateTime::UtcNow() - DateTime(2026, 1, 12, 4)).Days() % c_rhythm;
-    ShiftClock(TimeSpan::FromDays(c_rhythm - day));
+    Write(_content / "master/master_event_scenarios.json",
+          R"([{"Id": "ES_Feast", "StartAt": "2026-01-12T04:00:00Z", "EndAt": "2999-01-01T04:00:00Z", )"
+          R"("ScenarioId": "feast.story", "ClientPathId": "CP_Feast"}])");
     PrepareVisit({"Gacha", "FreeFormationEnd", "AddTeamMenuOrnament", "TeamMenu", "InvitationBonus", "Review",
                   "OpenRotationPvp"});
     Clear({"MD_001_001", "MD_001_002", "MD_001_003", "MD_001_004", "MD_001_005", "MD_002_001"});

@@ -262,9 +262,10 @@ TEST_F(DayAfterDay, WhatMissionsHaveBroughtWaitsInTheBoxWhenTheyAreOver) {
                 count += present.PresentNum;
         return count;
     };
-    constexpr int c_gatherFeast = 80, c_feastsEvery = 21;
-    const int sinceFeast = static_cast<int>((DateTime::UtcNow() - DateTime(2026, 1, 12)).TotalDays());
-    const int feast = c_feastsEvery - sinceFeast % c_feastsEvery + 1;
+    constexpr int c_gatherFeast = 80, c_feastsEvery = 21, c_firstWeek = 7;
+    const int sinceFeast = (DateTime::UtcNow() - DateTime(2026, 1, 12, 4)).Days() % c_feastsEvery;
+    int feast = c_feastsEvery - sinceFeast + 1;
+    if (feast < c_firstWeek) feast += c_feastsEvery;
     GoTo(feast);
     Change([](Player& player) { player.Deeds.push_back({c_gatherFeast, DateTime::UtcNow(), 200}); });
     Login();

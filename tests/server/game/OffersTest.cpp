@@ -81,14 +81,13 @@ TEST_F(Offers, APlaceThatIsFoundAgainIsNoNews) {
 // The map stays open overnight. Each of these errors has its own words there; all others lead to the title.
 TEST_F(Offers, WhatFriendsOfferedYesterdayIsOver) {
     ClearIslands(5);
-    const auto place = OfferOf("captain1");
-    ASSERT_FALSE(place.empty());
-    std::string giant;
-    for (int day = 0; giant.empty(); ++day) {
+    std::string place, giant;
+    for (int day = 0; place.empty() || giant.empty(); ++day) {
         ASSERT_LT(day, 20);
         platform::ShiftClock(TimeSpan::FromDays(day));
         for (const char* friendId : {"captain0", "captain1"}) {
-            if (const auto offer = OfferOf(friendId); offer.starts_with("giant")) giant = offer;
+            const auto offer = OfferOf(friendId);
+            if (!offer.empty()) (offer.starts_with("giant") ? giant : place) = offer;
         }
     }
     platform::ShiftClock(TimeSpan::FromDays(25));
