@@ -33,6 +33,8 @@ TEST_F(DropsTest, APlayerGetsWhatHeHasFoundAndNoMore) {
     const auto fill = [](data::MapGenerateParam& floor) {
         for (auto& thing : floor.MapGenerateFieldBreakables) thing.DropItemType.reset();
         Give(floor.MapGenerateFieldBreakables.at(0), EnumDropItemType::Ornament, "OR_WindVane", 2, 1);
+        // A golden keeper would come along, too.
+        floor.MapGenerateEnemyGroups.back().Spawns.front().DropItemType.reset();
         auto& spawn = floor.MapGenerateEnemyGroups.front().Spawns.front();
         spawn.EnemyId = "EN_MossHare";
         spawn.ColorFlag = true;
@@ -52,7 +54,7 @@ TEST_F(DropsTest, APlayerGetsWhatHeHasFoundAndNoMore) {
                      floor.MapGenerateEnemyGroups.front().Spawns.front().Id});
     after = Remembered();
     EXPECT_EQ(after.Ornaments.back().Rank, 2);
-    const auto& joined = after.Characters.at(before.Characters.size());  // somebody new may come behind him
+    const auto& joined = after.Characters.back();
     EXPECT_EQ(joined.CharacterId, "CH_MossHare");
     EXPECT_EQ(joined.Rank, 3);
     EXPECT_TRUE(joined.ColorFlag) << "as golden as he was on the floor";
