@@ -35,8 +35,11 @@ protected:
         Input::TouchUp(0, start + way);
         player.Wait(0.6f);
     }
-    // As a child would: onwards, with every card that shines, and once more after a defeat.
+    // As a child would: onwards, around what stands in the way, with every card that shines, and once more
+    // after a defeat.
     void FightToTheEnd() {
+        constexpr Vector2 c_ways[]{{0, 180}, {60, 180}, {0, 180}, {-60, 180}, {180, 0},
+                                   {0, 180}, {60, 180}, {0, 180}, {-60, 180}, {-180, 0}};
         for (int i = 0; i < 300 && !player.Sees("Survey done!"); ++i) {
             const std::string card = "Card0" + std::to_string(i % 3 + 1);
             if (player.Sees("Defeated!")) {
@@ -50,7 +53,7 @@ protected:
                 player.Tap(card);
             }
             player.Wait(0.4f);
-            Push({i % 4 == 1 ? 60.0f : i % 4 == 3 ? -60.0f : 0, 180}, 0.8f);
+            Push(c_ways[i % std::size(c_ways)], 0.8f);
         }
         ASSERT_TRUE(player.WaitToSee("Survey done!"));
     }
