@@ -29,12 +29,12 @@ TEST_F(BookVisit, TellsOfWhomThePlayerHasMetAndFillsItsPictures) {
     EnterMap({"PictureBook"});
     OpenBook();
     TapIcon(0);
-    EXPECT_TRUE(player.Sees("Moss Hare"));
+    EXPECT_TRUE(player.WaitToSee("Moss Hare"));
     player.Tap("Kinds");
     player.Tap("backButton");
     player.Wait(1);
     TapIcon(5);
-    EXPECT_TRUE(player.Sees("Digs for roots")) << "whom he hasn't met";
+    EXPECT_TRUE(player.WaitToSee("Digs for roots")) << "whom he hasn't met";
     Input::MouseDown({4, 4});
     player.Wait(0.1f);
     Input::MouseUp({4, 4});

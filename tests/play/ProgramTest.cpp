@@ -11,6 +11,7 @@
 #include "net/api/NetworkManager.h"
 #include "net/storage/LocalFileManager.h"
 #include "net/storage/MasterDataDownloadPathGetter.h"
+#include "platform/audio/AudioSource.h"
 #include "platform/container/Container.h"
 #include "platform/device/Application.h"
 #include "platform/scene/EngineScene.h"
@@ -111,12 +112,17 @@ TEST_F(LongProgram, EachRestartLeavesNothingBehind) {
         }
         return count;
     };
+    const auto settle = [this] {
+        player.WaitFor(
+            "the music", [] { return FindFirst<AudioSource>() != nullptr; }, c_patience);
+        player.Wait(2);
+    };
     WaitForTitle();
     Restart();
-    player.Wait(2);
+    settle();
     const auto count = countObjects();
     for (int i = 0; i < 9; ++i) Restart();
-    player.Wait(2);
+    settle();
     EXPECT_EQ(countObjects(), count);
     EXPECT_TRUE(player.CanTap("Menu"));
 }
