@@ -22,7 +22,6 @@
 #include "screens/title/TitleContracts.h"
 #include "services/IAppService.h"
 #include "tests/play/Program.h"
-#include "tests/play/WayToBattle.h"
 #include "tests/support/Frames.h"
 #include "tests/support/Player.h"
 #include "ui/audio/IAudioVolumeControl.h"
@@ -240,21 +239,18 @@ protected:
 
     static const data::ItemMasterData& Items() { return data::Master<data::ItemMasterData>(); }
 
-    static Ref<screens::IMasterDataDownloader> Compare() {
+    // The title compares the tables. Whoever did so as well would bind them once more while they load.
+    static Ref<screens::IMasterDataDownloader> Downloader() {
         Await(net::NetworkManager::GetInstance()->SigninPost(GlobalTask::GetCancellationToken()));
-        return Await(CompareTables());
+        return Resolve<screens::IMasterDataDownloader>();
     }
     // How many files differed; those that a slow machine loads again count once.
     int Download() {
         const auto token = GlobalTask::GetCancellationToken();
-        const auto downloader = Compare();
+        const auto downloader = Downloader();
         int files = 0;
-        if (downloader->IsNeedDownload()) {
-            Await(
-                downloader->DownloadAndLoad([&](int, int total) { files = std::max(files, total); }, token));
-        } else {
-            Await(downloader->LoadMasterData(token));
-        }
+        Await(downloader->DownloadAndLoad([&](int, int total) { files = std::max(files, total); }, token));
+        if (files == 0) Await(downloader->LoadMasterData(token));
         Await(downloader->UpdateNeedDownload(token));
         EXPECT_FALSE(downloader->IsNeedDownload());
         return files;
@@ -295,8 +291,7 @@ class LongTables : public Tables {};
 TEST_F(LongTables, ALostNetworkIsForThePlayerToDecideOn) {
     _server.Fail({.path = "/1/", .times = 1'000'000, .isCutShort = true});
     const auto token = GlobalTask::GetCancellationToken();
-    const auto downloader = Compare();
-    const auto download = downloader->DownloadAndLoad({}, token);
+    const auto download = Downloader()->DownloadAndLoad({}, token);
     ASSERT_TRUE(player.WaitToSee("Try again?", c_patience));
     player.Wait(1);
     _server.ForgetFaults();
@@ -307,7 +302,7 @@ TEST_F(LongTables, ALostNetworkIsForThePlayerToDecideOn) {
 
 TEST_F(LongTables, WhoGivesUpIsBackAtTheTitle) {
     _server.Fail({.path = "/1/", .times = 1'000'000, .isCutShort = true});
-    const auto download = Compare()->DownloadAndLoad({}, GlobalTask::GetCancellationToken());
+    const auto download = Downloader()->DownloadAndLoad({}, GlobalTask::GetCancellationToken());
     ASSERT_TRUE(player.WaitToSee("Try again?", c_patience));
     player.Wait(1);
     player.Tap("No");
@@ -321,7 +316,9 @@ TEST_F(LongTables, WhoGivesUpIsBackAtTheTitle) {
 TEST_F(Tables, AReleaseCannotNameFilesOutsideOfItsFolder) {
     const data::MasterDataManifest manifest{"1", "a", {{"../../../players.json", "", 1}}, 1};
     _server.Fail({.path = "/master", .times = 1000, .answer = server::ApiAnswer::Json(manifest)});
-    EXPECT_THROW(Compare(), FormatException);
+    const auto token = GlobalTask::GetCancellationToken();
+    const auto release = Await(Resolve<remote::ResourceRemoteLogic>()->ResourceMasterGet(token));
+    EXPECT_THROW(Await(Downloader()->DownloadManifest(token, release)), FormatException);
 }
 
 }  // namespace

@@ -1,8 +1,6 @@
 #include "tests/play/WayToBattle.h"
 
 #include "battle/flow/InGameManager.h"
-#include "framework/core/CodeBlockObserver.h"
-#include "remote/account/GameRemoteLogic.h"
 #include "scenes/ingame/InGame.h"
 #include "scenes/worldmap/WorldMap.h"
 #include "screens/title/Downloaders.h"
@@ -10,17 +8,6 @@
 #include "ui/resources/IGlobalResourceSource.h"
 
 namespace game::play {
-
-Task<Ref<screens::IMasterDataDownloader>> CompareTables() {
-    const auto token = GlobalTask::GetCancellationToken();
-    const auto container = Root()->GetContainer();
-    const auto tables = container->Resolve<screens::IMasterDataDownloader>();
-    const auto release = co_await container->Resolve<remote::ResourceRemoteLogic>()->ResourceMasterGet(token);
-    const auto manifest = co_await tables->DownloadManifest(token, release);
-    CodeBlockObserver observer("Tables");
-    co_await tables->PreLoadMasterData(observer, token, release, manifest);
-    co_return tables;
-}
 
 Task<> ComeAboard() {
     const auto token = GlobalTask::GetCancellationToken();

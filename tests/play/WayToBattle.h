@@ -6,18 +6,14 @@
 namespace game::battle {
 class InGameManager;
 }
-namespace game::screens {
-struct IMasterDataDownloader;
-}
 
 // From the title into a battle and out of it, without a touch.
 namespace game::play {
 
 inline Ptr<SceneBase> Root() { return GameSceneManager::GetInstance()->RootScene(); }
 
-// After signing in
-Task<Ref<screens::IMasterDataDownloader>> CompareTables();  // with those of the newest release
-Task<> ComeAboard();  // with tables, the player's data and what all screens need
+// After signing in, with tables, the player's data and what all screens need
+Task<> ComeAboard();
 
 Ptr<battle::InGameManager> CurrentBattle();  // once its scene has started
 bool HasBattleBegun();                       // and can be played
